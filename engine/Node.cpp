@@ -1,0 +1,295 @@
+#include "engine/Node.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <deque>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <sstream>
+#include <typeinfo>
+#include <unordered_map>
+
+#include "engine/Bound.h"
+#include "engine/Log.h"
+#include "engine/Loop.h"
+
+namespace engine {
+namespace {
+
+std::unordered_map<std::string, Maker>& Makers() {
+    static std::unordered_map<std::string, Maker> all;
+    return all;
+}
+
+std::string_view Bare(std::string_view name) { return name.starts_with("m_") ? name.substr(2) : name; }
+
+Vector2 Pair(const Layout& values, size_t from = 0) { return {values.at(from), values.at(from + 1)}; }
+
+void Put(Transform& transform, const Layout& layout) {
+    const auto set = [&layout](const char* key) { return layout.contains(key) ? &layout[key] : nullptr; };
+    if (set("@size")) transform.anchorMin = transform.anchorMax = {0.5f, 0.5f};
+    if (auto* anchors = set("@anchors")) transform.anchorMin = Pair(*anchors), transform.anchorMax = Pair(*anchors, 2);
+    if (auto* pivot = set("@pivot")) transform.pivot = Pair(*pivot);
+    if (auto* size = set("@size")) transform.sizeDelta = Pair(*size);
+    if (auto* position = set("@pos")) transform.anchoredPosition = Pair(*position);
+    if (auto* scale = set("@scale")) transform.localScale = Vector3(1, 1, 1) * scale->get<float>();
+    if (auto* rotation = set("@rotation")) transform.localRotation = Quaternion::Euler({0, 0, rotation->get<float>()});
+}
+
+}  // namespace
+
+bool Register(const char* type, Maker maker) {
+    if (Makers().emplace(type, maker).second) return true;
+    Log::Error("two component classes are named {}", type);
+    std::abort();
+}
+
+bool IsRegistered(const std::string& type) { return Makers().contains(type); }
+
+void Missing(const Node& screen, std::string_view node, std::string_view what) {
+    throw std::runtime_error(fmt::format("layout {}: no {} {}", screen.name, what, node));
+}
+
+Node::~Node() {
+    for (auto& component : mComponents) component->EndLife();
+}
+
+// Making
+
+std::unique_ptr<Node> Node::Build(std::shared_ptr<const Layout> layout, std::string name, Node* parent) {
+    auto node = std::make_unique<Node>(std::move(name));
+    node->mParent = parent;
+    node->transform.mParent = parent ? &parent->transform : nullptr;
+    node->mLayout = layout;
+    if (!layout) return node;
+    std::string kinds;
+    if (layout->is_string()) {
+        kinds = layout->get<std::string>();
+    } else {
+        kinds = layout->value("@is", "");
+        node->mActive = layout->value("@active", true);
+        Put(node->transform, *layout);
+        for (auto& [key, below] : layout->items())
+            if (!key.starts_with('@')) node->mChildren.push_back(Build({layout, &below}, key, node.get()));
+    }
+    for (bool screen : {false, true}) {  // children and widgets first: a screen's bindings look for them
+        std::istringstream words(kinds);
+        for (std::string kind; words >> kind;) {
+            const auto maker = Makers().find(kind);
+            if (maker == Makers().end()) Missing(*node, kind, "component class");
+            if (maker->second.screen != screen) continue;
+            node->mScreen |= screen;
+            node->mComponents.push_back(maker->second.make(*node));
+        }
+    }
+    return node;
+}
+
+Node& Node::Make(std::shared_ptr<const Layout> layout, std::string name, Node& parent) {
+    Node& made = *parent.mChildren.emplace_back(Build(std::move(layout), std::move(name), &parent));
+    made.Follow();
+    return made;
+}
+
+Node& Node::Copy(const Node& original, Node& parent) {
+    auto copy = Build(original.mLayout, original.name, &parent);
+    TakeOver(*copy, original);
+    Node& made = *parent.mChildren.emplace_back(std::move(copy));
+    made.Follow();
+    return made;
+}
+
+void Node::TakeOver(Node& copy, const Node& original) {
+    copy.mActive = original.mActive;
+    const Transform* parent = copy.transform.mParent;
+    copy.transform = original.transform;
+    copy.transform.mParent = parent;
+    for (size_t i = 0; i < copy.mComponents.size() && i < original.mComponents.size(); ++i) {
+        Component &to = *copy.mComponents[i], &from = *original.mComponents[i];
+        if (typeid(to) != typeid(from)) continue;
+        to.mEnabled = from.mEnabled;
+        to.CopyFrom(from);
+    }
+    for (auto& child : copy.mChildren)  // the same piece of layout made both
+        for (auto& other : original.mChildren)
+            if (child->mLayout && child->mLayout == other->mLayout && other->Alive()) TakeOver(*child, *other);
+}
+
+Node& Node::AddChild(std::string name) { return Make(nullptr, std::move(name), *this); }
+
+Component& Node::Add(std::unique_ptr<Component> component) {
+    Component& added = *mComponents.emplace_back(std::move(component));
+    added.Follow();
+    return added;
+}
+
+void Node::Remove(Component& component) {
+    const auto place = std::ranges::find(mComponents, &component, &std::unique_ptr<Component>::get);
+    if (place == mComponents.end() || !component.Alive()) return;
+    component.SetEnabled(false);
+    if (component.mAwake) component.OnDestroy();
+    component.End();
+    Loop::Bury(std::move(*place));
+    mComponents.erase(place);
+}
+
+void Node::Destroy() {
+    if (mEnding || !mParent) return;
+    End();
+    Loop::Bury(*this);
+}
+
+void Node::DestroyChildren() {
+    for (Node* child : Children()) child->Destroy();
+}
+
+// Steps of components may add, hide, move and destroy anything. So they run over a copy of the list,
+// whose members stand until the end of the frame, and stop when the state they carry has changed again.
+
+std::vector<Component*> Node::Components() const {
+    std::vector<Component*> components;
+    for (auto& component : mComponents) components.push_back(component.get());
+    return components;
+}
+
+void Node::Follow() {
+    const bool on = mActive && !mEnding && (!mParent || mParent->mOn);
+    if (on == mOn) return;
+    mOn = on;
+    for (Component* component : Components()) {
+        component->Follow();
+        if (mOn != on) return;
+    }
+    for (Node* child : Children()) {
+        child->Follow();
+        if (mOn != on) return;
+    }
+}
+
+void Node::SetActive(bool active) {
+    mActive = active;
+    Follow();
+}
+
+void Node::End() {
+    std::vector<Node*> all;
+    Visit([&all](const Node& node) {
+        all.push_back(const_cast<Node*>(&node));
+        return true;
+    });
+    std::vector<Node*> ending;
+    for (Node* node : all)
+        if (!std::exchange(node->mEnding, true)) ending.push_back(node);
+    Follow();
+    for (Node* node : ending)
+        for (Component* component : node->Components())
+            if (component->mAwake && component->Alive()) component->OnDestroy();
+    Visit([](const Node& node) {
+        for (Component* component : node.Components()) component->End();
+        return true;
+    });
+    for (Node* node : all) node->EndLife();
+}
+
+// Finding
+
+Node* Node::Find(std::string_view path) const {
+    if (const auto slash = path.find('/'); slash != path.npos) {
+        Node* first = Find(path.substr(0, slash));
+        return first ? first->Find(path.substr(slash + 1)) : nullptr;
+    }
+    for (std::deque<const Node*> near{this}; !near.empty(); near.pop_front())
+        for (auto& child : near.front()->mChildren) {
+            if (!child->Alive()) continue;
+            if (Bare(child->name) == Bare(path)) return child.get();
+            if (!child->mScreen) near.push_back(child.get());
+        }
+    return nullptr;
+}
+
+template <class T>
+T Node::Setting(const std::string& key, T otherwise) const {
+    return mLayout && mLayout->is_object() ? mLayout->value("@" + key, otherwise) : otherwise;
+}
+template int Node::Setting(const std::string&, int) const;
+template float Node::Setting(const std::string&, float) const;
+template double Node::Setting(const std::string&, double) const;
+template bool Node::Setting(const std::string&, bool) const;
+template std::string Node::Setting(const std::string&, std::string) const;
+template std::vector<int> Node::Setting(const std::string&, std::vector<int>) const;
+template std::vector<float> Node::Setting(const std::string&, std::vector<float>) const;
+template std::vector<std::string> Node::Setting(const std::string&, std::vector<std::string>) const;
+template std::map<std::string, float> Node::Setting(const std::string&, std::map<std::string, float>) const;
+template Layout Node::Setting(const std::string&, Layout) const;
+
+// The tree
+
+std::vector<Node*> Node::Children() const {
+    std::vector<Node*> children;
+    for (auto& child : mChildren)
+        if (child->Alive()) children.push_back(child.get());
+    return children;
+}
+
+int Node::SiblingIndex() const {
+    const auto siblings = mParent ? mParent->Children() : std::vector<Node*>();
+    return int(std::ranges::find(siblings, this) - siblings.begin());
+}
+
+void Node::SetSiblingIndex(int index) {
+    if (!mParent) return;
+    auto& all = mParent->mChildren;
+    auto self = std::ranges::find(all, this, &std::unique_ptr<Node>::get);
+    auto taken = std::move(*self);
+    all.erase(self);
+    const auto others = mParent->Children();
+    const auto before = index < int(others.size())
+                            ? std::ranges::find(all, others[size_t(std::max(index, 0))], &std::unique_ptr<Node>::get)
+                            : all.end();
+    all.insert(before, std::move(taken));
+}
+
+void Node::SetParent(Node& parent, bool keepWorldPlace) {
+    if (!mParent || mParent == &parent || !parent.Alive()) return;
+    for (const Node* above = &parent; above; above = above->mParent)
+        if (above == this) return;
+    const Vector3 position = transform.Position();
+    const Quaternion rotation = transform.Rotation();
+    const Vector3 scale = transform.Scale();
+    auto& siblings = mParent->mChildren;
+    const auto self = std::ranges::find(siblings, this, &std::unique_ptr<Node>::get);
+    parent.mChildren.push_back(std::move(*self));
+    siblings.erase(self);
+    mParent = &parent;
+    transform.mParent = &parent.transform;
+    if (keepWorldPlace) {
+        const Vector3 above = parent.transform.Scale();
+        const auto part = [](float whole, float of) { return of != 0 ? whole / of : whole; };
+        transform.localScale = {part(scale.x, above.x), part(scale.y, above.y), part(scale.z, above.z)};
+        transform.SetRotation(rotation);
+        transform.SetPosition(position);
+    }
+    Follow();
+}
+
+void Node::SetParameter(const Payload& parameter) {
+    for (Component* component : Components())
+        if (component->Alive()) component->SetParameter(parameter);
+}
+
+void Node::OnClose() {
+    for (Component* component : Components())
+        if (component->Alive()) component->OnClose();
+}
+
+void Node::Send(std::string_view method, const std::string& text) {
+    for (Component* component : Components())
+        if (component->Alive()) component->OnMessage(method, text);
+}
+
+void Node::Tell(const std::function<void(Component&)>& tell) {
+    for (auto* component : GetAll<Component>(false))
+        if (component->Alive() && component->ActiveAndEnabled()) tell(*component);
+}
+
+}  // namespace engine

@@ -1,0 +1,23 @@
+#include "engine/Time.h"
+
+#include <chrono>
+#include <ctime>
+
+namespace engine {
+
+int64_t Time::UtcMs() {
+    if (!startUtcMs) {
+        using namespace std::chrono;
+        startUtcMs = duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count() - int64_t(real * 1000);
+    }
+    return startUtcMs + int64_t(real * 1000);
+}
+
+int Time::UtcOffsetMinutes() {
+    const std::time_t seconds = UtcMs() / 1000;
+    std::tm local{};
+    localtime_r(&seconds, &local);
+    return int(local.tm_gmtoff / 60);
+}
+
+}  // namespace engine

@@ -1,0 +1,37 @@
+#pragma once
+#include <cstdint>
+
+namespace engine {
+
+// One clock for all. Seconds, unless a name says otherwise.
+struct Time {
+    static inline double now = 0;   // game time, runs at `scale`
+    static inline double real = 0;  // since the start
+    static inline double scale = 1;
+    static inline double delta = 0;      // of game time, this frame
+    static inline double realDelta = 0;  // of real time, this frame
+    static inline long frame = 0;
+
+    static int64_t UtcMs();         // since 1970
+    static int UtcOffsetMinutes();  // of the local clock, now
+
+    static void Step(double seconds) {
+        realDelta = seconds, delta = seconds * scale;
+        real += realDelta, now += delta;
+        ++frame;
+    }
+
+    static inline int64_t startUtcMs = 0;  // what UtcMs was when `real` was 0; 0: the system's clock
+};
+
+// Real time since it was made.
+class Stopwatch {
+public:
+    double Seconds() const { return Time::real - mStart; }
+    void Restart() { mStart = Time::real; }
+
+private:
+    double mStart = Time::real;
+};
+
+}  // namespace engine

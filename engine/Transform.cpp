@@ -1,0 +1,77 @@
+#include "engine/Transform.h"
+
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+float Over(float value, float scale) { return scale != 0 ? value / scale : 0; }
+
+}  // namespace
+
+Vector2 Transform::AnchorPoint() const {
+    if (!mParent) return {};
+    const Rect parent = mParent->LocalRect();
+    return parent.min + parent.Size() * (anchorMin + (anchorMax - anchorMin) * pivot);
+}
+
+Vector3 Transform::LocalPosition() const {
+    const Vector2 place = AnchorPoint() + anchoredPosition;
+    return {place.x, place.y, mDepth};
+}
+
+void Transform::SetLocalPosition(Vector3 position) {
+    anchoredPosition = Vector2(position) - AnchorPoint();
+    mDepth = position.z;
+}
+
+Vector3 Transform::Position() const { return mParent ? mParent->ToWorld(LocalPosition()) : LocalPosition(); }
+void Transform::SetPosition(Vector3 position) { SetLocalPosition(mParent ? mParent->ToLocal(position) : position); }
+
+Quaternion Transform::Rotation() const { return mParent ? mParent->Rotation() * localRotation : localRotation; }
+void Transform::SetRotation(Quaternion rotation) {
+    localRotation = mParent ? mParent->Rotation().Inverse() * rotation : rotation;
+}
+
+Vector3 Transform::Scale() const { return mParent ? mParent->Scale() * localScale : localScale; }
+
+Vector2 Transform::Size() const { return mParent ? mParent->Size() * (anchorMax - anchorMin) + sizeDelta : sizeDelta; }
+
+void Transform::SetSize(Vector2 size) { sizeDelta = sizeDelta + size - Size(); }
+
+void Transform::SetOffsets(Vector2 min, Vector2 max) {
+    sizeDelta = max - min;
+    anchoredPosition = min + sizeDelta * pivot;
+}
+
+Rect Transform::LocalRect() const {
+    const Vector2 size = Size(), min = size * pivot * -1;
+    return {min, min + size};
+}
+
+Rect Transform::BoundsIn(const Transform* space) const {
+    const Rect rect = LocalRect();
+    Rect bounds;
+    const Vector2 corners[] = {rect.min, {rect.min.x, rect.max.y}, rect.max, {rect.max.x, rect.min.y}};
+    for (const Vector2& corner : corners) {
+        const Vector3 world = ToWorld(Vector3(corner));
+        const auto at = Vector2(space ? space->ToLocal(world) : world);
+        if (&corner == corners) bounds = {at, at};
+        bounds.min = {std::min(bounds.min.x, at.x), std::min(bounds.min.y, at.y)};
+        bounds.max = {std::max(bounds.max.x, at.x), std::max(bounds.max.y, at.y)};
+    }
+    return bounds;
+}
+
+Vector3 Transform::ToWorld(Vector3 local) const {
+    const Vector3 turned = localRotation * (localScale * local) + LocalPosition();
+    return mParent ? mParent->ToWorld(turned) : turned;
+}
+
+Vector3 Transform::ToLocal(Vector3 world) const {
+    const Vector3 outer = mParent ? mParent->ToLocal(world) : world;
+    const Vector3 turned = localRotation.Inverse() * (outer - LocalPosition());
+    return {Over(turned.x, localScale.x), Over(turned.y, localScale.y), Over(turned.z, localScale.z)};
+}
+
+}  // namespace engine
