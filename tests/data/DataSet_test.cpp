@@ -1,0 +1,189 @@
+// What one file of assets/ names must stand in another: a row without its partner shows up in play
+// as a missing picture, a raw text key or a level that can't be reached.
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <set>
+
+namespace {
+
+using nlohmann::json;
+namespace fs = std::filesystem;
+
+const fs::path Assets = fs::path(SOURCE_DIR) / "assets";
+
+json Read(const fs::path& file) { return json::parse(std::ifstream(file)); }
+
+json ReadTable(const std::string& name) {
+    if (name != "CfgLang") return Read(Assets / "tables" / (name + ".json")).at("_Items");
+    const fs::path made = fs::temp_directory_path() / fmt::format("CfgLang.{}.json", getpid());
+    if (std::system((SOURCE_DIR "/tools/texts " + made.string()).c_str()) != 0)
+        throw std::runtime_error("tools/texts failed");
+    json rows = Read(made).at("_Items");
+    fs::remove(made);
+    return rows;
+}
+
+const json& Table(const std::string& name) {
+    static std::map<std::string, json> tables;
+    auto at = tables.find(name);
+    if (at == tables.end()) at = tables.emplace(name, ReadTable(name)).first;
+    return at->second;
+}
+
+std::string Text(const json& value) { return value.is_string() ? value.get<std::string>() : value.dump(); }
+
+const json& Cell(const std::string& table, const std::string& id, const std::string& column) {
+    for (const json& row : Table(table))
+        if (Text(row.at("_Id")) == id) return row.at(column);
+    throw std::out_of_range(table + " " + id);
+}
+
+// The ids of a table, or the names in all files of the folders "pictures" and "sounds".
+const std::set<std::string>& Names(const std::string& target) {
+    static std::map<std::string, std::set<std::string>> all;
+    auto [at, isNew] = all.try_emplace(target);
+    if (!isNew) return at->second;
+    if (target.starts_with("Cfg")) {
+        for (const json& row : Table(target)) at->second.insert(Text(row.at("_Id")));
+    } else {
+        for (const auto& file : fs::directory_iterator(Assets / target)) {
+            const json sizes = Read(file);
+            for (const auto& [name, size] : sizes.items()) at->second.insert(name);
+        }
+    }
+    return at->second;
+}
+
+// Every value of the column, put into the form, is a name in the target. 0 and "" name nothing.
+struct Link {
+    std::string table, column, target, form = "{}";
+};
+
+const Link Links[] = {
+    {"CfgAudio", "_Path", "sounds"},
+    {"CfgCardGroup", "_Color", "pictures", "card_ribbon_{}"},
+    {"CfgCardGroup", "_Color", "pictures", "group_ribbon_{}"},
+    {"CfgCardGroup", "_Name", "CfgLang"},
+    {"CfgCardGroup", "_ResName", "pictures", "set_image_Re_{}"},
+    {"CfgCardGroup", "_ResName", "pictures", "set_image_bg_Re_{}"},
+    {"CfgCardGroup", "_Times", "CfgCivilization"},
+    {"CfgCardRecycle", "_BoxIcon", "pictures", "{}_Re_BoxIcon"},
+    {"CfgCards", "_GroupId", "CfgCardGroup"},
+    {"CfgCards", "_Icon", "pictures"},
+    {"CfgCards", "_Id", "CfgItem"},
+    {"CfgCards", "_Name", "CfgLang"},
+    {"CfgCivilization", "_CiviIcon", "pictures"},
+    {"CfgCivilization", "_CiviIconBg", "pictures"},
+    {"CfgCivilization", "_CiviName", "CfgLang"},
+    {"CfgCivilization", "_Id", "CfgLang", "civilization_{}_text"},
+    {"CfgCivilization", "_StoryLang", "CfgLang"},
+    {"CfgGameAssistant", "_Icon", "pictures"},
+    {"CfgGameAssistant", "_NoticeKey", "CfgLang"},
+    {"CfgHelp", "_Info", "CfgLang"},
+    {"CfgHelp", "_Title", "CfgLang"},
+    {"CfgItem", "_Icon", "pictures"},
+    {"CfgItem", "_Name", "CfgLang"},
+    {"CfgMineShop", "_ItemId", "CfgItem"},
+    {"CfgMineShop", "_MaterialId", "CfgItem"},
+    {"CfgMineType", "_Name", "CfgLang"},
+    {"CfgMineType", "_ShopId", "CfgMineShop"},
+    {"CfgNewPlayerGuide", "_Key", "CfgLang"},
+    {"CfgPata", "_BgPath", "pictures"},
+    {"CfgPata", "_BossIcon", "pictures"},
+    {"CfgPata", "_ItemId", "CfgItem"},
+    {"CfgPata", "_LayerBg", "pictures"},
+    {"CfgPata", "_LayerIcon1", "pictures"},
+    {"CfgPata", "_LayerIcon2", "pictures"},
+    {"CfgPata", "_LayerIcon3", "pictures"},
+    {"CfgRoleHeadIcon", "_Icon", "pictures", "head_icon_{}"},
+    {"CfgScience", "_GroupId", "CfgScienceGroup"},
+    {"CfgTechnology", "_Id", "CfgItem"},
+    {"CfgTechnology", "_Language", "CfgLang"},
+    {"CfgTechnology", "_Quality", "pictures", "kapaik_{}"},
+    {"CfgTechnology", "_Quality", "pictures", "pinzhig_{}"},
+    {"CfgTechnology", "_ZoneId", "CfgTechnologyZone"},
+    {"CfgTechnologyArea", "_AreaName", "CfgLang"},
+    {"CfgTechnologyEvent", "_Icon", "pictures"},
+    {"CfgTechnologyEvent", "_Icon", "pictures", "{}_Re_TechEvent"},
+    {"CfgTechnologyEvent", "_Key", "CfgLang"},
+    {"CfgTechnologyEvent", "_ZoneId", "CfgTechnologyZone"},
+    {"CfgTechnologyFragments", "_Id", "CfgItem"},
+    {"CfgTechnologyFragments", "_Quality", "pictures", "suipian_{}"},
+    {"CfgTechnologyRoulette", "_GridFrame", "pictures", "kuai_{}"},
+    {"CfgTechnologyRoulette", "_Icon", "pictures"},
+    {"CfgTechnologyUpgrade", "_FragmentsId", "CfgTechnologyFragments"},
+    {"CfgTechnologyZone", "_AreaId", "CfgTechnologyArea"},
+    {"CfgTechnologyZone", "_FrontZoneId", "CfgTechnologyZone"},
+    {"CfgTechnologyZone", "_Icon", "pictures", "{}_Re_Zone"},
+    {"CfgTechnologyZone", "_InAreaMapRes", "pictures"},
+    {"CfgTechnologyZone", "_ZoneName", "CfgLang"},
+    {"CfgTechnologyZoneProgress", "_AwardIcon", "pictures"},
+    {"CfgTechnologyZoneProgress", "_ZoneId", "CfgTechnologyZone"},
+};
+
+TEST(DataSet, NamesWhatExists) {
+    for (const auto& [table, column, target, form] : Links)
+        for (const json& row : Table(table)) {
+            const std::string value = Text(row.at(column));
+            if (value.empty() || value == "0") continue;
+            const std::string name = fmt::format(fmt::runtime(form), value);
+            EXPECT_TRUE(Names(target).contains(name))
+                << table << " " << row.at("_Id") << " " << column << ": no " << name << " in " << target;
+        }
+}
+
+// A table with rows owner × step + 1 to owner × step + top for each owner, and no others.
+struct Ladder {
+    std::string table;
+    int step;
+    std::string owners;  // the table whose ids they are; none: one ladder of plain ids
+    int top = 0;         // 0: each owner's rows decide, without a gap
+};
+
+TEST(DataSet, HasEveryLevel) {
+    const int topLevel = std::stoi(Text(Cell("CfgGlobalParam", "14", "_Param"))) * 20 + 1;
+    const Ladder ladders[] = {
+        {"CfgBuilding", 10000, "", topLevel},
+        {"CfgMineLevel", 10000, "CfgMineType"},
+        {"CfgPata", 1000, ""},
+        {"CfgRobot", 1000, ""},
+        {"CfgTechnologyRoulette", 100, "CfgTechnologyZone", 18},
+        {"CfgTechnologyUpgrade", 10, "CfgTechnology", 5},
+    };
+    for (const auto& [table, step, owners, top] : ladders) {
+        std::map<int, std::set<int>> levels;
+        for (const json& row : Table(table))
+            levels[row.at("_Id").get<int>() / step].insert(row.at("_Id").get<int>() % step);
+        if (!owners.empty()) EXPECT_EQ(levels.size(), Table(owners).size()) << table;
+        for (const auto& [owner, steps] : levels) {
+            EXPECT_TRUE(owners.empty() || Names(owners).contains(std::to_string(owner)))
+                << table << " has rows for " << owner;
+            EXPECT_EQ(*steps.begin(), 1) << table << " " << owner;
+            EXPECT_EQ(*steps.rbegin(), static_cast<int>(steps.size())) << table << " " << owner << " has a gap";
+            if (top) EXPECT_EQ(*steps.rbegin(), top) << table << " " << owner;
+        }
+    }
+}
+
+TEST(DataSet, CardIdsFollowFromGroupAndPlace) {
+    std::map<std::string, int> cards;
+    for (const json& card : Table("CfgCards")) {
+        const std::string group = Text(card.at("_GroupId"));
+        const int times = Cell("CfgCardGroup", group, "_Times");
+        EXPECT_EQ(card.at("_Id"), 200000 + times * 1000 + std::stoi(group) * 10 + card.at("_Index").get<int>());
+        ++cards[group];
+    }
+    for (const json& group : Table("CfgCardGroup")) {
+        EXPECT_EQ(group.at("_CardNum"), cards[Text(group.at("_Id"))]) << group;
+        EXPECT_LE(group.at("_CardNum"), 9) << "the next group's ids begin there";
+    }
+}
+
+}  // namespace
