@@ -67,6 +67,10 @@ struct Link {
 };
 
 const Link Links[] = {
+    {"CfgActivity", "_Icon", "pictures"},
+    {"CfgActivity", "_IconBg", "pictures"},
+    {"CfgActivityAward", "_MainActId", "CfgActivity"},
+    {"CfgActivityIntegral", "_MainActId", "CfgActivity"},
     {"CfgAudio", "_Path", "sounds"},
     {"CfgCardGroup", "_Color", "pictures", "card_ribbon_{}"},
     {"CfgCardGroup", "_Color", "pictures", "group_ribbon_{}"},
@@ -79,6 +83,15 @@ const Link Links[] = {
     {"CfgCards", "_Icon", "pictures"},
     {"CfgCards", "_Id", "CfgItem"},
     {"CfgCards", "_Name", "CfgLang"},
+    {"CfgCarnival", "_BtnIcon", "pictures"},
+    {"CfgCarnival", "_HelpInfo", "CfgLang"},
+    {"CfgCarnival", "_Info", "CfgLang"},
+    {"CfgCarnival", "_TitleDes", "CfgLang"},
+    {"CfgCarnivalAward", "_CarnivalId", "CfgCarnival"},
+    {"CfgCarnivalAward", "_Rebate", "CfgLang"},
+    {"CfgCarnivalAward", "_TitleDes", "pictures"},
+    {"CfgCarnivalScore", "_CarnivalId", "CfgCarnival"},
+    {"CfgCarnivalScore", "_TaskId", "CfgTask"},
     {"CfgCivilization", "_CiviIcon", "pictures"},
     {"CfgCivilization", "_CiviIconBg", "pictures"},
     {"CfgCivilization", "_CiviName", "CfgLang"},
@@ -86,10 +99,17 @@ const Link Links[] = {
     {"CfgCivilization", "_StoryLang", "CfgLang"},
     {"CfgGameAssistant", "_Icon", "pictures"},
     {"CfgGameAssistant", "_NoticeKey", "CfgLang"},
+    {"CfgGrowthPlan", "_Bg", "pictures"},
+    {"CfgGrowthPlan", "_Rate", "CfgLang"},
+    {"CfgGrowthPlan", "_ShopId", "CfgShop"},
+    {"CfgGrowthPlan", "_Title", "CfgLang"},
+    {"CfgGrowthPlanAward", "_PackId", "CfgGrowthPlan"},
     {"CfgHelp", "_Info", "CfgLang"},
     {"CfgHelp", "_Title", "CfgLang"},
     {"CfgItem", "_Icon", "pictures"},
     {"CfgItem", "_Name", "CfgLang"},
+    {"CfgMiaoSha", "_ShopId", "CfgShop"},
+    {"CfgMiaoSha", "_ShopId2", "CfgShop"},
     {"CfgMineShop", "_ItemId", "CfgItem"},
     {"CfgMineShop", "_MaterialId", "CfgItem"},
     {"CfgMineType", "_Name", "CfgLang"},
@@ -102,8 +122,21 @@ const Link Links[] = {
     {"CfgPata", "_LayerIcon1", "pictures"},
     {"CfgPata", "_LayerIcon2", "pictures"},
     {"CfgPata", "_LayerIcon3", "pictures"},
+    {"CfgPet", "_Name", "CfgLang"},
     {"CfgRoleHeadIcon", "_Icon", "pictures", "head_icon_{}"},
     {"CfgScience", "_GroupId", "CfgScienceGroup"},
+    {"CfgShop", "_Icon", "pictures", "{}_Re_Shop"},
+    {"CfgShop", "_ItemId", "CfgItem"},
+    {"CfgShop", "_ItemName", "CfgLang"},
+    {"CfgShop", "_TitleName", "CfgLang"},
+    {"CfgShopDiscount", "_ActivityId", "CfgActivity"},
+    {"CfgShopGift", "_Bg", "pictures"},
+    {"CfgShopGift", "_BtnIcon", "pictures"},
+    {"CfgShopGift", "_ShopId", "CfgShop"},
+    {"CfgSignRound", "_ItemId", "CfgItem"},
+    {"CfgSubscribe", "_ShopId", "CfgShop"},
+    {"CfgTask", "_TaskDesc", "CfgLang"},
+    {"CfgTaskDetail", "_TaskDetailId", "CfgTask"},
     {"CfgTechnology", "_Id", "CfgItem"},
     {"CfgTechnology", "_Language", "CfgLang"},
     {"CfgTechnology", "_Quality", "pictures", "kapaik_{}"},
@@ -126,6 +159,9 @@ const Link Links[] = {
     {"CfgTechnologyZone", "_ZoneName", "CfgLang"},
     {"CfgTechnologyZoneProgress", "_AwardIcon", "pictures"},
     {"CfgTechnologyZoneProgress", "_ZoneId", "CfgTechnologyZone"},
+    {"CfgUndineShop", "_BuffInfo", "CfgLang"},
+    {"CfgUndineShop", "_GiftName", "CfgLang"},
+    {"CfgUndineShop", "_Icon", "pictures"},
 };
 
 TEST(DataSet, NamesWhatExists) {
@@ -153,6 +189,7 @@ TEST(DataSet, HasEveryLevel) {
         {"CfgBuilding", 10000, "", topLevel},
         {"CfgMineLevel", 10000, "CfgMineType"},
         {"CfgPata", 1000, ""},
+        {"CfgPetLevel", 1000, "CfgPet", Cell("CfgPet", "1", "_MaxLevel")},
         {"CfgRobot", 1000, ""},
         {"CfgTechnologyRoulette", 100, "CfgTechnologyZone", 18},
         {"CfgTechnologyUpgrade", 10, "CfgTechnology", 5},
@@ -183,6 +220,37 @@ TEST(DataSet, CardIdsFollowFromGroupAndPlace) {
     for (const json& group : Table("CfgCardGroup")) {
         EXPECT_EQ(group.at("_CardNum"), cards[Text(group.at("_Id"))]) << group;
         EXPECT_LE(group.at("_CardNum"), 9) << "the next group's ids begin there";
+    }
+}
+
+TEST(DataSet, OffersCanBeBought) {
+    std::set<int> kinds;
+    for (const json& offer : Table("CfgShop")) kinds.insert(offer.at("_ItemType").get<int>());
+    EXPECT_EQ(kinds.size(), 16u) << "one row of every kind at least";
+    for (const json& gift : Table("CfgShopGift"))
+        EXPECT_EQ(Cell("CfgShop", Text(gift.at("_ShopId")), "_ItemType"), 6)
+            << gift << ": its popup sells gift packs only";
+    EXPECT_TRUE(Names("CfgSubscribe").contains("1601"));
+    for (const std::string plan : {"101", "102"}) EXPECT_TRUE(Names("CfgGrowthPlan").contains(plan)) << plan;
+}
+
+TEST(DataSet, RankStagesShareTheirSectionsWithNoOtherActivity) {
+    EXPECT_EQ(Cell("CfgActivity", "2", "_Type"), 2) << "its sections are looked up under this id";
+    std::map<int, std::set<int>> owners;
+    for (const json& stage : Table("CfgActivityAward"))
+        owners[stage.at("_SectionIndex")].insert(stage.at("_MainActId").get<int>());
+    for (const auto& [section, activities] : owners)
+        if (activities.contains(2)) EXPECT_EQ(activities.size(), 1u) << "section " << section;
+}
+
+TEST(DataSet, EggsAndSignBoxesOpen) {
+    for (const json& pet : Table("CfgPet")) {
+        const std::string condition = pet.at("_UnlockType") == 1 ? "CfgCardGroup" : "CfgCivilization";
+        EXPECT_TRUE(Names(condition).contains(Text(pet.at("_UnlockValue")))) << pet;
+    }
+    for (const json& box : Table("CfgSignRound")) {
+        const std::string icon = Cell("CfgItem", Text(box.at("_ItemId")), "_Icon");
+        EXPECT_TRUE(Names("pictures").contains(icon + "_open")) << icon;
     }
 }
 
