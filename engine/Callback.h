@@ -51,7 +51,7 @@ public:
     }
     explicit operator bool() const { return mLife.Alive(); }
     bool operator==(const Callback& other) const {
-        return mOwner == other.mOwner && mMethod == other.mMethod && mClosure == other.mClosure;
+        return mLife == other.mLife && mMethod == other.mMethod && mClosure == other.mClosure;
     }
     Object* Owner() const { return mLife.Alive() ? mOwner : nullptr; }
 

@@ -30,6 +30,7 @@ public:
     }
     bool Alive() const { return mState && mState->alive; }
     bool Begun() const { return mState; }
+    bool operator==(const Life& other) const { return mState == other.mState; }
 
 private:
     struct State {

@@ -1,0 +1,52 @@
+#pragma once
+#include <any>
+#include <unordered_map>
+
+#include "core/EventIds.h"
+#include "core/Singleton.h"
+#include "engine/Signal.h"
+
+namespace VX {
+
+// How the server API, the player's model and the screens tell each other that something changed. Handlers
+// are methods that take what the event sends, or nothing. They run before Broadcast returns, in the order
+// in which they registered; what one of them throws reaches the sender.
+//     EventManager::Listen(EventIds::Event_Spin_Response, Call<&MysteryMachineWindow::OnSpinResponse>(*this));
+class EventManager : public Singleton<EventManager> {
+public:
+    // For screens: once, however often it is called. Handlers end with their owner.
+    template <class T, auto Method>
+    static void Listen(EventId<T> event, engine::MethodOf<Method> handler) {
+        if (!HandlersOf(event).Has(handler)) Register(event, handler);
+    }
+
+    // Twice makes it run twice.
+    template <class T, auto Method>
+    static void Register(EventId<T> event, engine::MethodOf<Method> handler) {
+        static_assert(engine::Takes<T>(Method), "the event sends another type");
+        HandlersOf(event) += handler;
+    }
+    template <class T, auto Method>
+    static void Unregister(EventId<T> event, engine::MethodOf<Method> handler) {
+        HandlersOf(event) -= handler;
+    }
+
+    template <class T>
+    static void Broadcast(EventId<T> event, const std::type_identity_t<T>& payload) {
+        HandlersOf(event)(payload);
+    }
+    static void Broadcast(EventId<> event) { HandlersOf(event)(); }
+
+private:
+    template <class T>
+    static typename EventId<T>::Handlers& HandlersOf(EventId<T> event) {
+        using Handlers = typename EventId<T>::Handlers;
+        std::any& handlers = Instance().mDict[event.id];
+        if (!handlers.has_value()) handlers = std::make_shared<Handlers>();
+        return *std::any_cast<std::shared_ptr<Handlers>&>(handlers);
+    }
+
+    std::unordered_map<int, std::any> mDict;
+};
+
+}  // namespace VX

@@ -1,0 +1,35 @@
+#include "core/FrameHookRunner.h"
+
+#include "engine/Log.h"
+
+namespace VX {
+namespace {
+
+template <class F>
+void Tick(const char* name, F run) {
+    try {
+        run();
+    } catch (const std::exception& failure) {
+        engine::Log::Error("{} call back error! details->{}<-", name, failure.what());
+    }
+}
+
+}  // namespace
+
+void FrameHookRunner::Update() {
+    Tick("Update", [this] {
+        OnUpdate();
+        OnUpdateExpend(float(engine::Time::delta));
+    });
+}
+
+void FrameHookRunner::LateUpdate() {
+    Tick("LateUpdate", [this] { OnLateUpdate(); });
+}
+
+void FrameHookRunner::OnApplicationQuit() {
+    MonoSingleton::OnApplicationQuit();
+    Tick("OnApplicationQuit", [this] { OnApplicationExit(); });
+}
+
+}  // namespace VX

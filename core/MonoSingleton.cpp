@@ -1,0 +1,18 @@
+#include "core/MonoSingleton.h"
+
+#include <cxxabi.h>
+
+#include <cstdlib>
+#include <memory>
+
+namespace VX {
+
+std::string FullName(const std::type_info& type) {
+    const std::unique_ptr<char, decltype(&std::free)> readable(
+        abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), &std::free);
+    std::string name = readable ? readable.get() : type.name();
+    for (size_t at; (at = name.find("::")) != name.npos;) name.replace(at, 2, ".");
+    return name;
+}
+
+}  // namespace VX
