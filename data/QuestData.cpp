@@ -1,0 +1,87 @@
+#include "data/QuestData.h"
+
+#include <algorithm>
+
+#include "core/EventIds.h"
+#include "core/EventManager.h"
+#include "engine/Log.h"
+
+namespace VX {
+
+namespace {
+
+void RefreshRedDots() { EventManager::Broadcast(EventIds::Event_Quest_RedDot); }
+
+// A record that the list doesn't hold is dropped: news never adds a quest or a box.
+template <class T>
+void ReplaceById(List<T> records, const T& news) {
+    const int index = records.IndexOf([&news](const T& each) { return each.id() == news.id(); });
+    if (index >= 0) records.Replace(index, news);
+}
+
+}  // namespace
+
+Record<TaskPack>* QuestData::FindGroup(int questType) {
+    switch (QuestModuleType(questType)) {
+        case QuestModuleType::Daily:
+            return &DailyQuestData;
+        case QuestModuleType::Weekly:
+            return &WeeklyQuestData;
+        case QuestModuleType::Main:
+            return &MainQuestData;
+        case QuestModuleType::GoldHole:
+            return &DoldHoleQuestData;
+        default:
+            engine::Log::Error("未识别的任务类型");
+            return nullptr;
+    }
+}
+
+Record<TaskPack> QuestData::GetQuestGroup(int questType) const {
+    const auto* group = const_cast<QuestData*>(this)->FindGroup(questType);
+    return group ? *group : nullptr;
+}
+
+void QuestData::InitQuest(const Record<PlayerTask>& playerQuest) {
+    if (!playerQuest) return;
+    UpdateQuestGroup(RECORD(playerQuest, dailytask));
+    UpdateQuestGroup(RECORD(playerQuest, weektask));
+    UpdateQuestGroup(RECORD(playerQuest, maintask));
+    UpdateQuestGroup(RECORD(playerQuest, minetask));
+    RefreshRedDots();
+}
+
+void QuestData::UpdateQuestGroup(const Record<TaskPack>& pack) {
+    if (!pack) return;
+    if (auto* group = FindGroup(pack->id())) *group = pack;
+    RefreshRedDots();
+}
+
+void QuestData::UpdateQuest(const List<Task>& tasks) {
+    for (const auto& task : tasks) UpdateQuest(task);
+    RefreshRedDots();
+}
+
+void QuestData::UpdateQuest(const Record<Task>& task) {
+    if (!task) return;
+    ReplaceById(LIST(GetQuestGroup(task->type()), tasks), *task);
+    RefreshRedDots();
+}
+
+void QuestData::UpdateQuestBox(const Record<TaskBox>& taskBox) {
+    if (!taskBox) return;
+    ReplaceById(LIST(GetQuestGroup(taskBox->type()), taskboxes), *taskBox);
+    RefreshRedDots();
+}
+
+int QuestData::GetRedDotNum(const Record<TaskPack>& pack) {
+    if (!pack) return 0;
+    const auto claimable = [](const auto& each) { return each.state() == TASK_COMPLETE; };
+    return int(std::ranges::count_if(pack->tasks(), claimable) + std::ranges::count_if(pack->taskboxes(), claimable));
+}
+
+int QuestData::GetAllQuestRedDotNum() const {
+    return GetDailyTaskRedDotNum() + GetWeeklyTaskRedDotNum() + GetMainTaskRedDotNum();
+}
+
+}  // namespace VX
