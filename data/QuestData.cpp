@@ -10,6 +10,22 @@ namespace VX {
 
 namespace {
 
+Record<TaskPack> QuestData::* GroupOf(int questType) {
+    switch (QuestModuleType(questType)) {
+        case QuestModuleType::Daily:
+            return &QuestData::DailyQuestData;
+        case QuestModuleType::Weekly:
+            return &QuestData::WeeklyQuestData;
+        case QuestModuleType::Main:
+            return &QuestData::MainQuestData;
+        case QuestModuleType::GoldHole:
+            return &QuestData::DoldHoleQuestData;
+        default:
+            engine::Log::Error("未识别的任务类型");
+            return nullptr;
+    }
+}
+
 void RefreshRedDots() { EventManager::Broadcast(EventIds::Event_Quest_RedDot); }
 
 // A record that the list doesn't hold is dropped: news never adds a quest or a box.
@@ -21,25 +37,9 @@ void ReplaceById(List<T> records, const T& news) {
 
 }  // namespace
 
-Record<TaskPack>* QuestData::FindGroup(int questType) {
-    switch (QuestModuleType(questType)) {
-        case QuestModuleType::Daily:
-            return &DailyQuestData;
-        case QuestModuleType::Weekly:
-            return &WeeklyQuestData;
-        case QuestModuleType::Main:
-            return &MainQuestData;
-        case QuestModuleType::GoldHole:
-            return &DoldHoleQuestData;
-        default:
-            engine::Log::Error("未识别的任务类型");
-            return nullptr;
-    }
-}
-
 Record<TaskPack> QuestData::GetQuestGroup(int questType) const {
-    const auto* group = const_cast<QuestData*>(this)->FindGroup(questType);
-    return group ? *group : nullptr;
+    const auto group = GroupOf(questType);
+    return group ? this->*group : nullptr;
 }
 
 void QuestData::InitQuest(const Record<PlayerTask>& playerQuest) {
@@ -53,7 +53,7 @@ void QuestData::InitQuest(const Record<PlayerTask>& playerQuest) {
 
 void QuestData::UpdateQuestGroup(const Record<TaskPack>& pack) {
     if (!pack) return;
-    if (auto* group = FindGroup(pack->id())) *group = pack;
+    if (const auto group = GroupOf(pack->id())) this->*group = pack;
     RefreshRedDots();
 }
 

@@ -28,9 +28,6 @@ public:
     int GetWeeklyTaskRedDotNum() const { return GetRedDotNum(WeeklyQuestData); }
     int GetMainTaskRedDotNum() const { return GetRedDotNum(MainQuestData); }
     int GetAllQuestRedDotNum() const;  // of the groups in the quest window, which leaves the gold hole out
-
-private:
-    Record<TaskPack>* FindGroup(int questType);
 };
 
 }  // namespace VX
