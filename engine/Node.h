@@ -62,6 +62,7 @@ public:
         });
         return found;
     }
+    std::vector<Component*> Components() const;
     template <class T>  // what the layout sets for a component: "@barID": 2
     T Setting(const std::string& key, T otherwise = {}) const;
 
@@ -94,7 +95,6 @@ private:
     Component& Add(std::unique_ptr<Component> component);
     void Follow();  // carries a change of activity to all below
     void End();
-    std::vector<Component*> Components() const;
     template <class Visitor>  // false: not what is below
     void Visit(const Visitor& visitor) const {
         if (!visitor(*this)) return;

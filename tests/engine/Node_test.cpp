@@ -1,14 +1,8 @@
 #include "engine/Node.h"
 
-#include <gtest/gtest.h>
-
-#include <nlohmann/json.hpp>
-
 #include "engine/Bound.h"
-#include "engine/Frame.h"
-#include "engine/Log.h"
-#include "engine/Scene.h"
 #include "engine/Signal.h"
+#include "tests/World.h"
 
 using namespace engine;
 
@@ -87,19 +81,9 @@ public:
     }
 };
 
-class NodeTest : public testing::Test {
+class NodeTest : public World {
 protected:
-    void TearDown() override {
-        Scene::Clear();
-        Log::sink = nullptr;
-        steps.clear();
-    }
-    static void Run(double seconds) {
-        for (double end = Time::real + seconds - 1e-9; Time::real < end;) Frame::Run(1 / 60.0);
-    }
-    static Node& Make(const char* json) {
-        return Node::Make(std::make_shared<const Layout>(Layout::parse(json)), "screen", Scene::Root());
-    }
+    NodeTest() { steps.clear(); }
 };
 
 TEST_F(NodeTest, StepsComeInOrderAndOnlyOnRealChanges) {

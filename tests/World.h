@@ -1,0 +1,86 @@
+#pragma once
+#include <gtest/gtest.h>
+
+#include <nlohmann/json.hpp>
+#include <source_location>
+#include <string>
+
+#include "engine/Canvas.h"
+#include "engine/Frame.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "engine/Scene.h"
+#include "engine/Screen.h"
+#include "engine/Touch.h"
+
+// An empty game for each test, whose time runs only when the test says so, and a player to use it:
+//     class PetsTest : public World {};
+//     Make(R"({"@is": "PetsPopup", …})");    Run(0.1);    Press("BtnFeed");    EXPECT_TRUE(Shown("Level 2"));
+class World : public testing::Test {
+protected:
+    World() {
+        using namespace engine;
+        Time::scale = 1;
+        Time::startUtcMs = 1'700'000'000'000 - int64_t(Time::real * 1000);
+        Random::Seed(1);
+        Screen::width = 720, Screen::height = 1280;
+        canvas = &MakeNode(R"({"@is": "Canvas CanvasScaler Raycaster"})", "Canvas", Scene::Root());
+    }
+    ~World() override {
+        engine::Touch::Release();
+        engine::Scene::Clear();
+        engine::Log::sink = nullptr;
+    }
+
+    engine::Node* canvas;  // below which screens stand
+
+    // A screen, or any node, from the text of its layout. What it does first comes in the next frame.
+    engine::Node& Make(const char* layout, std::string name = "screen") { return MakeNode(layout, name, *canvas); }
+
+    static void Run(double seconds) {
+        for (const double end = engine::Time::real + seconds - 1e-9; engine::Time::real < end;) Frame();
+    }
+    template <class Condition>
+    static bool RunUntil(Condition condition, double most = 30) {
+        for (const double end = engine::Time::real + most; !condition(); Frame())
+            if (engine::Time::real > end) return false;
+        return true;
+    }
+
+    // The player: by a node's name, its path or its text (see Screen::Find). What can't be touched fails the test.
+    using Line = std::source_location;
+    static void Press(const char* name, Line line = Line::current()) { Hold(name, 0, line); }
+    static void Hold(const char* name, double seconds, Line line = Line::current()) {
+        if (!Down(name, line)) return;
+        Run(seconds);
+        engine::Touch::Release();
+    }
+    static void Drag(const char* name, engine::Vector2 by, double seconds = 0.2, Line line = Line::current()) {
+        if (!Down(name, line)) return;
+        const int steps = std::max(1, int(seconds * 60));
+        for (int i = 0; i < steps; ++i) {
+            engine::Touch::Move(by * (1 / float(steps)));
+            Frame();
+        }
+        engine::Touch::Release();
+    }
+    static bool Shown(const char* text) { return engine::Screen::Shows(text); }
+    static std::string Obstacle(const char* name) {  // why a press of it would not get there
+        const engine::Node* node = engine::Screen::Find(name);
+        return node ? engine::Touch::Obstacle(*node) : "there is none";
+    }
+
+private:
+    static void Frame() { engine::Frame::Run(1 / 60.0); }
+    static engine::Node& MakeNode(const char* layout, std::string name, engine::Node& parent) {
+        using engine::Layout;
+        return engine::Node::Make(std::make_shared<const Layout>(Layout::parse(layout)), std::move(name), parent);
+    }
+    static bool Down(const char* name, Line line) {
+        engine::Node* node = engine::Screen::Find(name);
+        const std::string obstacle = node ? engine::Touch::Press(*node) : "there is none";
+        if (!obstacle.empty())
+            ADD_FAILURE_AT(line.file_name(), int(line.line())) << "press " << name << ": " << obstacle;
+        return obstacle.empty();
+    }
+};
