@@ -2,6 +2,7 @@
 #include <any>
 #include <functional>
 #include <memory>
+#include <tuple>
 #include <type_traits>
 
 #include "engine/Object.h"
@@ -50,12 +51,13 @@ public:
         mCall(mOwner, closure.get(), std::forward<Args>(args)...);
     }
     explicit operator bool() const { return mLife.Alive(); }
-    bool operator==(const Callback& other) const {
-        return mLife == other.mLife && mMethod == other.mMethod && mClosure == other.mClosure;
-    }
+    bool operator==(const Callback& other) const { return Identity() == other.Identity(); }
+    auto operator<=>(const Callback& other) const { return Identity() <=> other.Identity(); }
     Object* Owner() const { return mLife.Alive() ? mOwner : nullptr; }
 
 private:
+    auto Identity() const { return std::tie(mLife, mMethod, mClosure); }  // not the owner's address: it is used again
+
     template <class Method>
     static void Invoke(Method method, Object* owner, Args... args) {
         auto* self = static_cast<std::remove_pointer_t<decltype(detail::ClassOf(method))>*>(owner);

@@ -1,4 +1,5 @@
 #pragma once
+#include <compare>
 #include <cstddef>
 #include <utility>
 
@@ -30,7 +31,7 @@ public:
     }
     bool Alive() const { return mState && mState->alive; }
     bool Begun() const { return mState; }
-    bool operator==(const Life& other) const { return mState == other.mState; }
+    auto operator<=>(const Life& other) const = default;
 
 private:
     struct State {
