@@ -1,19 +1,14 @@
 #pragma once
 #include <memory>
-#include <nlohmann/json_fwd.hpp>  // the whole header costs every file 2.5 s
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/Component.h"
+#include "engine/Layout.h"
 #include "engine/Transform.h"
 
 namespace engine {
-
-// What a node is made from: an object of child nodes by name, or just the component kinds of a node
-// without children. Keys with "@" are the node's own: "@is" its component kinds, "@active", where it is
-// ("@pos", "@size", "@anchors", "@pivot", "@scale", "@rotation"), and what its components read.
-using Layout = nlohmann::ordered_json;
 
 // A part of a screen, with its components and the nodes below it, all of which it owns.
 class Node final : public Object {

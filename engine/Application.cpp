@@ -1,0 +1,137 @@
+#include "engine/Application.h"
+
+#include <fmt/core.h>
+#include <spawn.h>
+#include <sys/utsname.h>
+
+#include <cstdlib>
+#include <random>
+
+#include "engine/File.h"
+#include "engine/Frame.h"
+#include "engine/Log.h"
+#include "engine/Preferences.h"
+#include "engine/Scene.h"
+#include "engine/Settings.h"
+
+namespace engine {
+namespace {
+
+std::string Environment(const char* name) {
+    const char* value = std::getenv(name);
+    return value ? value : "";
+}
+
+std::filesystem::path UserFolder(const char* variable, const char* otherwise) {
+    const std::filesystem::path folder = Environment(variable);
+    return (folder.empty() ? std::filesystem::path(Environment("HOME")) / otherwise : folder) / "vx-client";
+}
+
+Application::Platform ReadPlatform(const std::string& name) {
+    if (name == "android") return Application::Platform::Android;
+    if (name == "iphone") return Application::Platform::IPhone;
+    if (name == "other") return Application::Platform::Other;
+    throw std::invalid_argument("the platform is android, iphone or other, not " + name);
+}
+
+Application::Language SystemLanguage() {
+    using enum Application::Language;
+    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+        const std::string locale = Environment(variable);
+        if (locale.empty()) continue;
+        if (locale.starts_with("zh_TW") || locale.starts_with("zh_HK")) return ChineseTraditional;
+        if (locale.starts_with("zh")) return ChineseSimplified;
+        if (locale.starts_with("de")) return German;
+        if (locale.starts_with("fr")) return French;
+        if (locale.starts_with("es")) return Spanish;
+        return Other;
+    }
+    return Other;
+}
+
+// Addresses come from servers, so nothing but a web page is opened.
+void OpenInBrowser(const std::string& address) {
+    if (!address.starts_with("https://") && !address.starts_with("http://"))
+        return Log::Warning("not opened: {}", address);
+    std::string program = "xdg-open", argument = address;
+    char* arguments[] = {program.data(), argument.data(), nullptr};
+    pid_t process;
+    if (posix_spawnp(&process, program.c_str(), nullptr, nullptr, arguments, environ) != 0)
+        Log::Warning("can't open {}", address);
+}
+
+std::string RandomId() {
+    std::random_device source;
+    std::string digits;
+    for (int i = 0; i < 4; ++i) digits += fmt::format("{:08x}", source());
+    return digits;
+}
+
+void TellAll(const std::function<void(Component&)>& tell) {
+    Scene::Root().Tell([&](Component& component) { Guarded("application", [&] { tell(component); }); });
+}
+
+}  // namespace
+
+void Application::Start(int count, const char* const* arguments) {
+    Settings::Load(UserFolder("XDG_CONFIG_HOME", ".config") / "settings.json", {arguments + 1, arguments + count});
+    const auto folder = Settings::Get<std::string>("dataFolder");
+    persistentPath = folder.empty() ? UserFolder("XDG_DATA_HOME", ".local/share") : std::filesystem::path(folder);
+    platform = ReadPlatform(Settings::Get<std::string>("platform"));
+    language = SystemLanguage();
+    Preferences::Load();
+}
+
+void Application::Quit() {
+    sQuitting = true;
+    static const bool hooked = [] {
+        Frame::OnEnd() += Callback<>(Process(), [] {
+            if (std::exchange(sQuitting, false)) End();
+        });
+        return true;
+    }();
+    static_cast<void>(hooked);
+}
+
+void Application::End() {
+    running = false;
+    TellAll([](Component& component) { component.OnApplicationQuit(); });
+    Scene::Root().DestroyChildren();
+    Preferences::Save();
+}
+
+void Application::SetFocus(bool focus) {
+    if (std::exchange(sFocus, focus) != focus) TellAll([=](Component& each) { each.OnApplicationFocus(focus); });
+}
+void Application::SetPause(bool pause) {
+    if (std::exchange(sPause, pause) != pause) TellAll([=](Component& each) { each.OnApplicationPause(pause); });
+}
+
+void Application::OpenAddress(const std::string& address) {
+    openAddress ? openAddress(address) : OpenInBrowser(address);
+}
+
+std::string Application::DeviceId() {
+    static std::string id;
+    if (!id.empty()) return id;
+    const std::filesystem::path file = persistentPath / "device";
+    if (persistentPath.empty()) return id = RandomId();
+    if (std::filesystem::exists(file)) return id = File::Read(file);
+    File::Write(file, id = RandomId());
+    return id;
+}
+
+std::string Application::SystemVersion() {
+    utsname system{};
+    uname(&system);
+    return fmt::format("{} {}", system.sysname, system.release);
+}
+
+std::filesystem::path Application::DataPath() {
+    static const auto folder = std::filesystem::canonical("/proc/self/exe").parent_path() / "assets";
+    return folder;
+}
+
+std::filesystem::path Application::CachePath() { return persistentPath / "cache"; }
+
+}  // namespace engine

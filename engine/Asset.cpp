@@ -1,0 +1,83 @@
+#include "engine/Asset.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+
+#include "engine/Content.h"
+
+namespace engine {
+namespace {
+
+Vector2 ReadSize(const std::string& text) {
+    const auto size = Layout::parse(text);
+    return {size.at(0), size.at(1)};
+}
+
+void MakeObject(Layout& node) {
+    if (node.is_string()) node = {{"@is", node}};
+}
+
+void Change(Layout& node, Layout changes) {
+    MakeObject(node);
+    MakeObject(changes);
+    for (auto& [key, value] : changes.items()) {
+        if (!key.starts_with('@') && node.contains(key)) {
+            Change(node[key], std::move(value));
+        } else {
+            node[key] = std::move(value);
+        }
+    }
+}
+
+// Puts in the parts that a layout takes from others; `users` are the ones that are being read.
+Layout Read(const std::string& name, const std::string& text, std::vector<std::string>& users);
+
+void Resolve(Layout& node, std::vector<std::string>& users) {
+    if (!node.is_object()) return;
+    for (auto& [key, below] : node.items())
+        if (!key.starts_with('@')) Resolve(below, users);
+    const auto use = node.find("@use");
+    if (use == node.end()) return;
+    const std::string name = *use;
+    const Catalogue::Entry* part = Content::InUse().FindLayout(name);
+    if (!part) throw std::runtime_error(users.back() + " uses a missing layout: " + name);
+    if (std::ranges::find(users, name) != users.end()) throw std::runtime_error("layout uses itself: " + name);
+    node.erase(use);
+    Layout whole = Read(name, Content::Read(*part->file), users);
+    Change(whole, std::move(node));
+    node = std::move(whole);
+}
+
+Layout Read(const std::string& name, const std::string& text, std::vector<std::string>& users) {
+    users.push_back(name);
+    Layout layout = Layout::parse(text);
+    Resolve(layout, users);
+    users.pop_back();
+    return layout;
+}
+
+}  // namespace
+
+ObjectTemplate::ObjectTemplate(std::string name, const std::string& text) : Asset(std::move(name)) {
+    std::vector<std::string> users;
+    layout = std::make_shared<const Layout>(Read(this->name, text, users));
+}
+
+Sprite::Sprite(std::string name, const std::string& text) : Asset(std::move(name)), size(ReadSize(text)) {}
+
+Texture::Texture(std::string name, const std::string& text) : Asset(std::move(name)), size(ReadSize(text)) {}
+
+AudioClip::AudioClip(std::string name, const std::string& text)
+    : Asset(std::move(name)), length(Layout::parse(text).get<float>()) {}
+
+AnimationClip::AnimationClip(std::string name, const std::string& text)
+    : Asset(std::move(name)), length(Layout::parse(text).get<float>()) {}
+
+Material::Material(std::string name, const std::string& text)
+    : Asset(std::move(name)), shader(Layout::parse(text).at("shader")) {}
+
+SkeletonData::SkeletonData(std::string name, const std::string& text)
+    : Asset(std::move(name)), animations(Layout::parse(text).get<std::map<std::string, float>>()) {}
+
+}  // namespace engine

@@ -1,0 +1,79 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <string>
+
+#include "engine/Layout.h"
+#include "engine/Math.h"
+
+namespace engine {
+
+// What screens show and play. There are no pixels and no sounds, only what the code asks of them. Each
+// kind names the kind of file that it is made from and reads itself from its name and JSON text; a layer
+// above adds kinds of its own in the same way.
+struct Asset {
+    explicit Asset(std::string name) : name(std::move(name)) {}
+    virtual ~Asset() = default;
+    std::string name;
+};
+
+// A screen, a cell or an effect, to make nodes from:    Node::Make(asset->layout, asset->name, parent);
+struct ObjectTemplate : Asset {
+    static constexpr const char* kKind = "layout";
+    ObjectTemplate(std::string name, const std::string& text);
+    std::shared_ptr<const Layout> layout;
+};
+
+struct Sprite : Asset {
+    static constexpr const char* kKind = "picture";
+    Sprite(std::string name, const std::string& text);
+    Vector2 size;  // in pixels
+};
+
+struct Texture : Asset {
+    static constexpr const char* kKind = "picture";
+    Texture(std::string name, const std::string& text);
+    Vector2 size;
+};
+
+struct AudioClip : Asset {
+    static constexpr const char* kKind = "sound";
+    AudioClip(std::string name, const std::string& text);
+    float length = 0;  // in seconds
+};
+
+struct AnimationClip : Asset {
+    static constexpr const char* kKind = "clip";
+    AnimationClip(std::string name, const std::string& text);
+    float length = 0;
+};
+
+struct Material : Asset {
+    static constexpr const char* kKind = "material";
+    explicit Material(std::string name) : Asset(std::move(name)) {}
+    Material(std::string name, const std::string& text);
+    std::string shader;
+    std::shared_ptr<const Texture> texture;
+    Vector2 textureOffset;
+};
+
+struct SkeletonData : Asset {
+    static constexpr const char* kKind = "skeleton";
+    SkeletonData(std::string name, const std::string& text);
+    std::map<std::string, float> animations;  // the length of each
+};
+
+struct TextAsset : Asset {
+    static constexpr const char* kKind = "text";
+    TextAsset(std::string name, std::string text) : Asset(std::move(name)), text(std::move(text)) {}
+    std::string text;
+};
+
+// A configuration table as its JSON text.
+struct DataAsset : Asset {
+    static constexpr const char* kKind = "table";
+    DataAsset(std::string name, std::string text) : Asset(std::move(name)), text(std::move(text)) {}
+    std::string text;
+};
+
+}  // namespace engine

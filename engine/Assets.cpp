@@ -1,0 +1,63 @@
+#include "engine/Assets.h"
+
+#include <map>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+#include <utility>
+
+#include "engine/Content.h"
+#include "engine/Frame.h"
+#include "engine/Log.h"
+
+namespace engine {
+namespace {
+
+std::vector<std::function<void()>> asked;  // since the last frame began
+
+void Answer() {
+    for (auto& run : std::exchange(asked, {})) Guarded("assets", run);
+}
+
+// Lists are read once: each picture of a screen is an entry of the same few.
+std::string EntryOf(const Catalogue::File& list, const std::string& name) {
+    static std::map<std::string, Layout> lists;
+    auto known = lists.find(list.hash);
+    if (known == lists.end()) known = lists.emplace(list.hash, Layout::parse(Content::Read(list))).first;
+    return known->second.at(name).dump();
+}
+
+}  // namespace
+
+void Assets::NextFrame(std::function<void()> run) {
+    static const bool hooked = [] {
+        Frame::OnIncoming() += Callback<>(Process(), Answer);
+        return true;
+    }();
+    if (hooked) asked.push_back(std::move(run));
+}
+
+Pending<std::vector<std::string>> Assets::Locate(const std::string& label) {
+    return Later<std::vector<std::string>>([label] { return Content::InUse().Labelled(label); });
+}
+
+Assets::Source Assets::Read(const std::string& key, const std::string& kind) {
+    return Open(Content::InUse().Find(key), kind);
+}
+
+Assets::Source Assets::ReadBuiltIn(const std::string& path, const std::string& kind) {
+    return Open(Content::BuiltIn().FindWithoutExtension(kRoot + path), kind);
+}
+
+Assets::Source Assets::Open(const Catalogue::Entry* entry, const std::string& kind) {
+    if (!entry) throw std::runtime_error("not in the catalogue");
+    const Catalogue::File& file = *entry->file;
+    if (file.kind != kind) throw std::runtime_error("is a " + file.kind + ", not a " + kind);
+    return {entry->name, file.list ? EntryOf(file, entry->name) : Content::Read(file)};
+}
+
+std::string Assets::BuiltInText(const std::string& path) {
+    const auto* entry = Content::BuiltIn().FindWithoutExtension(kRoot + path);
+    return entry ? Content::Read(*entry->file) : "";
+}
+
+}  // namespace engine

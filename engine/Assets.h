@@ -1,0 +1,58 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/Asset.h"
+#include "engine/Catalogue.h"
+#include "engine/Pending.h"
+
+namespace engine {
+
+// Loads assets by their key in the catalogue, in a later frame. Nothing is kept: VX::ResourceManager
+// finds keys by name and keeps what it loaded.
+class Assets {
+public:
+    template <class T>
+    static Pending<std::shared_ptr<const T>> Load(const std::string& key) {
+        return Later<std::shared_ptr<const T>>([key] { return Make<T>(Read(key, T::kKind)); });
+    }
+    static Pending<std::vector<std::string>> Locate(const std::string& label);  // its keys
+
+    // What came with the program, by its path below the root of all assets without extension.
+    template <class T>
+    static Pending<std::shared_ptr<const T>> LoadBuiltIn(const std::string& path) {
+        return Later<std::shared_ptr<const T>>([path] { return Make<T>(ReadBuiltIn(path, T::kKind)); });
+    }
+    static std::string BuiltInText(const std::string& path);  // at once; empty when there is none
+
+    static constexpr const char* kRoot = "Assets/Code_A/AddressableResources/";
+
+private:
+    struct Source {
+        std::string name, text;
+    };
+    template <class T>
+    static std::shared_ptr<const T> Make(Source source) {
+        return std::make_shared<const T>(std::move(source.name), std::move(source.text));
+    }
+    template <class T>
+    static Pending<T> Later(std::function<T()> make) {
+        Pending<T> pending;
+        NextFrame([pending, make]() mutable {
+            try {
+                pending.Succeed(make());
+            } catch (const std::exception& failure) {
+                pending.Fail(failure.what());
+            }
+        });
+        return pending;
+    }
+    static void NextFrame(std::function<void()> run);
+    static Source Read(const std::string& key, const std::string& kind);
+    static Source ReadBuiltIn(const std::string& path, const std::string& kind);
+    static Source Open(const Catalogue::Entry* entry, const std::string& kind);
+};
+
+}  // namespace engine

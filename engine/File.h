@@ -1,0 +1,11 @@
+#pragma once
+#include <filesystem>
+#include <string>
+
+namespace engine::File {
+
+std::string Read(const std::filesystem::path& path);                        // throws when it can't
+void Write(const std::filesystem::path& path, const std::string& content);  // whole or not at all; throws
+std::string Hash(const std::string& content);                               // SHA-256 in hexadecimal digits
+
+}  // namespace engine::File

@@ -1,0 +1,67 @@
+#include "engine/Preferences.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/Application.h"
+#include "engine/File.h"
+#include "engine/Frame.h"
+#include "engine/Log.h"
+
+namespace engine {
+namespace {
+
+std::filesystem::path FilePath() { return Application::persistentPath / "preferences.json"; }
+
+Preferences::Value Read(const nlohmann::json& value) {
+    if (value.is_number_integer()) return value.get<int>();
+    if (value.is_number()) return value.get<float>();
+    return value.get<std::string>();
+}
+
+}  // namespace
+
+void Preferences::Change() {
+    static const bool hooked = [] {
+        Frame::OnEnd() += Callback<>(Process(), Save);
+        return true;
+    }();
+    sChanged = hooked;
+}
+
+void Preferences::Set(const std::string& key, Value value) {
+    sValues[key] = std::move(value);
+    Change();
+}
+
+void Preferences::Remove(const std::string& key) {
+    if (sValues.erase(key)) Change();
+}
+
+void Preferences::Clear() {
+    sValues.clear();
+    Change();
+}
+
+void Preferences::Save() {
+    if (!std::exchange(sChanged, false) || Application::persistentPath.empty()) return;
+    nlohmann::json values = nlohmann::json::object();
+    for (auto& [key, value] : sValues) std::visit([&, &key = key](auto& each) { values[key] = each; }, value);
+    Guarded("preferences", [&] {  // a name from a server may hold broken UTF-8
+        File::Write(FilePath(), values.dump(1, ' ', false, nlohmann::json::error_handler_t::replace));
+    });
+}
+
+void Preferences::Load() {
+    sValues.clear();
+    sChanged = false;
+    if (Application::persistentPath.empty() || !std::filesystem::exists(FilePath())) return;
+    try {
+        const auto values = nlohmann::json::parse(File::Read(FilePath()));
+        for (auto& [key, value] : values.items()) sValues[key] = Read(value);
+    } catch (const std::exception& failure) {  // put aside, since the next change would replace it
+        Log::Exception("preferences", failure);
+        std::filesystem::rename(FilePath(), FilePath().string() + ".damaged");
+    }
+}
+
+}  // namespace engine
