@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <charconv>
+#include <tuple>
 
 #include "engine/Canvas.h"
 #include "engine/Scene.h"
 #include "engine/Touch.h"
+#include "engine/widgets/ScrollRect.h"
 #include "engine/widgets/Text.h"
 
 namespace engine {
@@ -31,35 +33,33 @@ void Collect(Node& node, std::string_view wanted, std::vector<Node*>& found) {
     }
 }
 
-int TakeNumber(std::string_view& wanted) {
-    int number = 1;
-    const auto hash = wanted.rfind('#');
-    if (hash == wanted.npos) return number;
-    const char* end = wanted.data() + wanted.size();
-    if (std::from_chars(wanted.data() + hash + 1, end, number).ptr == end && number > 0)
-        wanted = wanted.substr(0, hash);
-    return std::max(number, 1);
+// What lies on top first.
+std::vector<Node*> FindAll(std::string_view wanted) {
+    std::vector<Node*> found;
+    Collect(Scene::Root(), wanted, found);
+    if (found.size() < 2) return found;
+    std::vector<std::tuple<bool, int, Node*>> places;
+    for (Node* node : found) places.emplace_back(!Touch::Obstacle(*node).empty(), -Canvas::OrderOf(*node), node);
+    std::ranges::stable_sort(places, {}, [](auto& place) { return std::pair(std::get<0>(place), std::get<1>(place)); });
+    std::ranges::transform(places, found.begin(), [](auto& place) { return std::get<2>(place); });
+    return found;
 }
 
 }  // namespace
 
 Node* Screen::Find(std::string_view wanted) {
-    const auto number = size_t(TakeNumber(wanted));
-    std::vector<Node*> found;
-    Collect(Scene::Root(), wanted, found);
-    if (found.size() < number) return nullptr;
-    const auto lies = [](const Node* node) {
-        return std::pair(!Touch::Obstacle(*node).empty(), -Canvas::OrderOf(*node));
-    };
-    std::vector<std::pair<std::pair<bool, int>, Node*>> ranked;
-    for (Node* node : found) ranked.emplace_back(found.size() > 1 ? lies(node) : std::pair(false, 0), node);
-    std::ranges::stable_sort(ranked, {}, [](auto& entry) { return entry.first; });
-    return ranked[number - 1].second;
+    if (const auto found = FindAll(wanted); !found.empty()) return found.front();
+    const auto hash = wanted.rfind('#');
+    size_t number = 0;
+    if (hash == wanted.npos) return nullptr;
+    std::from_chars(wanted.data() + hash + 1, wanted.data() + wanted.size(), number);
+    const auto found = FindAll(wanted.substr(0, hash));
+    return number > 0 && number <= found.size() ? found[number - 1] : nullptr;
 }
 
 bool Screen::Shows(std::string_view text) {
     return std::ranges::any_of(Scene::Root().GetAll<Text>(false), [text](const Text* label) {
-        return label->Visible() && label->Shown().find(text) != std::string::npos;
+        return label->Shown().find(text) != std::string::npos && label->Visible() && ScrollRect::AllShow(label->node);
     });
 }
 

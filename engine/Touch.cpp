@@ -5,6 +5,8 @@
 #include "engine/Canvas.h"
 #include "engine/Scene.h"
 #include "engine/widgets/Graphic.h"
+#include "engine/widgets/InputField.h"
+#include "engine/widgets/ScrollRect.h"
 
 namespace engine::Touch {
 namespace {
@@ -57,7 +59,7 @@ Vector2 PlaceOf(const Node& node) {
 }  // namespace
 
 std::string Obstacle(const Node& target) {
-    if (!target.ActiveInTree()) return fmt::format("{} isn't shown", target.name);
+    if (!target.ActiveInTree() || !ScrollRect::AllShow(target)) return fmt::format("{} isn't shown", target.name);
     if (!Raycaster::Reaches(target)) return fmt::format("{} lets touches through", target.name);
     if (!Nearest<IPressed>(target) && !Nearest<IDragged>(target)) return fmt::format("{} does nothing", target.name);
     const Graphic* cover = CoverOf(target);
@@ -103,5 +105,14 @@ void Release() {
 }
 
 const Pointer* Finger() { return down ? &finger : nullptr; }
+
+std::string Type(Node& target, std::string_view text) {
+    if (auto obstacle = Press(target); !obstacle.empty()) return obstacle;
+    Release();
+    auto* field = target.GetAbove<InputField>();
+    if (!field || !field->Usable()) return fmt::format("{} takes no text", target.name);
+    field->Type(text);
+    return {};
+}
 
 }  // namespace engine::Touch

@@ -43,7 +43,8 @@ std::string Obstacle(const Node& target);  // why a touch wouldn't get there; em
 std::string Press(Node& target);           // answers what kept it from there
 void Move(Vector2 by);                     // from now on it is a drag and no click
 void Release();
-const Pointer* Finger();  // null while it is up
+const Pointer* Finger();                               // null while it is up
+std::string Type(Node& field, std::string_view text);  // into an input field, likewise
 
 }  // namespace Touch
 }  // namespace engine

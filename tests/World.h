@@ -64,23 +64,29 @@ protected:
         }
         engine::Touch::Release();
     }
+    static void Type(const char* name, std::string_view text, Line line = Line::current()) {
+        engine::Node* node = engine::Screen::Find(name);
+        Check(name, node ? engine::Touch::Type(*node, text) : kNone, line);
+    }
     static bool Shown(const char* text) { return engine::Screen::Shows(text); }
     static std::string Obstacle(const char* name) {  // why a press of it would not get there
         const engine::Node* node = engine::Screen::Find(name);
-        return node ? engine::Touch::Obstacle(*node) : "there is none";
+        return node ? engine::Touch::Obstacle(*node) : kNone;
     }
 
 private:
+    static constexpr const char* kNone = "there is none";
     static void Frame() { engine::Frame::Run(1 / 60.0); }
     static engine::Node& MakeNode(const char* layout, std::string name, engine::Node& parent) {
         using engine::Layout;
         return engine::Node::Make(std::make_shared<const Layout>(Layout::parse(layout)), std::move(name), parent);
     }
+    static bool Check(const char* name, const std::string& obstacle, Line line) {
+        if (!obstacle.empty()) ADD_FAILURE_AT(line.file_name(), int(line.line())) << name << ": " << obstacle;
+        return obstacle.empty();
+    }
     static bool Down(const char* name, Line line) {
         engine::Node* node = engine::Screen::Find(name);
-        const std::string obstacle = node ? engine::Touch::Press(*node) : "there is none";
-        if (!obstacle.empty())
-            ADD_FAILURE_AT(line.file_name(), int(line.line())) << "press " << name << ": " << obstacle;
-        return obstacle.empty();
+        return Check(name, node ? engine::Touch::Press(*node) : kNone, line);
     }
 };

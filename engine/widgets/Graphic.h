@@ -5,7 +5,7 @@
 
 namespace engine {
 
-class Material;
+struct Material;
 
 // What a node draws, and with it takes touches.
 class Graphic : public Component {
@@ -13,7 +13,7 @@ public:
     explicit Graphic(Node& node);
 
     Color color;
-    std::shared_ptr<Material> material;  // null: the default one
+    std::shared_ptr<const Material> material;  // null: the default one
     bool raycastTarget;
     const bool cover;  // lies over all that is drawn before it, as the layout says
 

@@ -9,7 +9,7 @@ class Image : public Graphic {
 public:
     explicit Image(Node& node) : Graphic(node) {}
 
-    std::shared_ptr<Sprite> sprite;
+    std::shared_ptr<const Sprite> sprite;
 
     float FillAmount() const { return mFillAmount; }
     void SetFillAmount(float part);  // from 0 to 1

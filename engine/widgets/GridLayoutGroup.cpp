@@ -1,0 +1,50 @@
+#include "engine/widgets/GridLayoutGroup.h"
+
+#include <algorithm>
+
+namespace engine {
+
+GridLayoutGroup::GridLayoutGroup(Node& node) : LayoutGroup(node) {
+    const auto cell = node.Setting<std::vector<float>>("cellSize", {kUnsized, kUnsized});
+    cellSize = {cell.at(0), cell.at(1)};
+    const int columns = node.Setting("columns", 0), rows = node.Setting("rows", 0);
+    constraint = columns > 0 ? Constraint::Columns : rows > 0 ? Constraint::Rows : Constraint::None;
+    constraintCount = std::max(columns, rows);
+}
+
+void GridLayoutGroup::CopyFrom(const Component& original) {
+    LayoutGroup::CopyFrom(original);
+    auto& other = static_cast<const GridLayoutGroup&>(original);
+    cellSize = other.cellSize;
+    constraint = other.constraint;
+    constraintCount = other.constraintCount;
+}
+
+int GridLayoutGroup::Columns(int count) const {
+    const float width = node.transform.Size().x - padding.left - padding.right;
+    switch (constraint) {
+        case Constraint::Columns:
+            return constraintCount;
+        case Constraint::Rows:
+            return (count + constraintCount - 1) / constraintCount;
+        case Constraint::None:
+            break;
+    }
+    return std::max(1, int((width + spacing.x) / (cellSize.x + spacing.x)));
+}
+
+Vector2 GridLayoutGroup::Place(const Items& items) {
+    const int count = int(items.size());
+    const Vector2 edges{padding.left + padding.right, padding.top + padding.bottom}, step = cellSize + spacing;
+    if (count == 0) return edges;
+    const int columns = Columns(count), rows = (count + columns - 1) / columns;
+    for (int i = 0; i < count; ++i) {
+        Put(*items[size_t(i)], &Vector2::x, step.x * float(i % columns), cellSize.x);
+        Put(*items[size_t(i)], &Vector2::y, step.y * float(i / columns), cellSize.y);
+    }
+    return edges + step * Vector2{float(std::min(columns, count)), float(rows)} - spacing;
+}
+
+WIDGET(GridLayoutGroup);
+
+}  // namespace engine

@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/widgets/LayoutGroup.h"
+
+namespace engine {
+
+// Row by row, in cells of one size.
+class GridLayoutGroup : public LayoutGroup {
+public:
+    explicit GridLayoutGroup(Node& node);
+
+    Vector2 cellSize;                                          // "@cellSize"
+    enum class Constraint { None, Columns, Rows } constraint;  // "@columns" or "@rows"; None: as many as fit
+    int constraintCount;
+
+    void CopyFrom(const Component& original) override;
+    struct Slot {
+        GridLayoutGroup* gridLayoutGroup;
+    };
+
+private:
+    Vector2 SizeOf(const Node&) const override { return cellSize; }
+    Vector2 Place(const Items& items) override;
+    int Columns(int count) const;
+};
+
+}  // namespace engine

@@ -1,0 +1,12 @@
+#include "engine/widgets/RawImage.h"
+
+namespace engine {
+
+void RawImage::CopyFrom(const Component& original) {
+    Graphic::CopyFrom(original);
+    texture = static_cast<const RawImage&>(original).texture;
+}
+
+WIDGET(RawImage);
+
+}  // namespace engine

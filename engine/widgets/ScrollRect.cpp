@@ -1,0 +1,83 @@
+#include "engine/widgets/ScrollRect.h"
+
+#include <algorithm>
+
+namespace engine {
+
+ScrollRect::ScrollRect(Node& node)
+    : Component(node),
+      content(node.Find(node.Setting<std::string>("content", "Content"))),
+      horizontal(node.Setting("horizontal", false)),
+      vertical(node.Setting("vertical", !horizontal)) {}
+
+Vector2 ScrollRect::Hidden() const {
+    const Vector2 more = content->transform.BoundsIn(&Viewport()).Size() - Viewport().Size();
+    return {std::max(more.x, 0.0f), std::max(more.y, 0.0f)};
+}
+
+Vector2 ScrollRect::NormalizedPosition() const {
+    if (!content) return {};
+    const Vector2 hidden = Hidden();
+    const Vector2 before = Viewport().LocalRect().min - content->transform.BoundsIn(&Viewport()).min;
+    return {hidden.x > 0 ? before.x / hidden.x : 0, hidden.y > 0 ? before.y / hidden.y : 0};
+}
+
+void ScrollRect::SetNormalizedPosition(Vector2 position) {
+    if (!content) return;
+    const Vector2 by = (NormalizedPosition() - position) * Hidden();
+    content->transform.anchoredPosition = content->transform.anchoredPosition + by;
+}
+
+void ScrollRect::SetContentSize(Vector2 size) {
+    if (!content) return;
+    Transform& transform = content->transform;
+    const Vector2 old = transform.Size();
+    if (!horizontal) size.x = old.x;
+    if (!vertical) size.y = old.y;
+    const Vector2 growth = size - old, left = growth * transform.pivot, up = growth - left;
+    transform.sizeDelta = transform.sizeDelta + growth;
+    transform.anchoredPosition = transform.anchoredPosition + Vector2{left.x, -up.y};
+}
+
+// From where the drag began, so that a step that arrives twice counts once.
+void ScrollRect::OnBeginDrag(const Pointer&) {
+    if (content) mDragStart = content->transform.anchoredPosition;
+}
+
+void ScrollRect::OnDrag(const Pointer& pointer) {
+    if (!content) return;
+    const Vector2 way = pointer.position - pointer.pressPosition;
+    Vector2& position = content->transform.anchoredPosition;
+    if (horizontal) position.x = mDragStart.x + way.x;
+    if (vertical) position.y = mDragStart.y + way.y;
+    KeepInView();
+}
+
+// What is smaller than the viewport stays at its top left.
+void ScrollRect::KeepInView() {
+    const Rect view = Viewport().LocalRect(), shown = content->transform.BoundsIn(&Viewport());
+    const Vector2 hidden = Hidden();
+    Vector2& position = content->transform.anchoredPosition;
+    const float left = view.min.x - shown.min.x, up = view.max.y - shown.max.y;
+    if (horizontal) position.x += left - std::clamp(left, 0.0f, hidden.x);
+    if (vertical) position.y += up - std::clamp(up, -hidden.y, 0.0f);
+}
+
+bool ScrollRect::AllShow(const Node& node) {
+    for (const Node* step = node.Parent(); step; step = step->Parent())
+        if (auto* view = step->Get<ScrollRect>(); view && !view->Shows(node)) return false;
+    return true;
+}
+
+void ScrollRect::LateUpdate() {
+    if (!content) return;
+    KeepInView();
+    const Vector2 position = NormalizedPosition();
+    if (position == mLast) return;
+    mLast = position;
+    onValueChanged(position);
+}
+
+WIDGET(ScrollRect);
+
+}  // namespace engine

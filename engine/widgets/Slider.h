@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/Signal.h"
+#include "engine/widgets/Control.h"
+
+namespace engine {
+
+// A bar that shows a value between two others. No screen lets the player move one.
+class Slider : public Control {
+public:
+    using Control::Control;
+    Signal<float> onValueChanged;
+
+    float Value() const { return mValue; }
+    float MinValue() const { return mMin; }
+    float MaxValue() const { return mMax; }
+    float NormalizedValue() const { return mMax > mMin ? (mValue - mMin) / (mMax - mMin) : 0; }
+    void SetValue(float value);  // stays within the limits
+    void SetMinValue(float value);
+    void SetMaxValue(float value);
+
+    void CopyFrom(const Component& original) override;
+    struct Slot {
+        Slider* slider;
+    };
+
+private:
+    float mMin = node.Setting("minValue", 0.0f), mMax = node.Setting("maxValue", 1.0f);
+    float mValue = node.Setting("value", mMin);
+};
+
+}  // namespace engine
