@@ -1,0 +1,152 @@
+#include "engine/Animator.h"
+#include "engine/Asset.h"
+#include "engine/Audio.h"
+#include "engine/Particles.h"
+#include "engine/Skeleton.h"
+#include "tests/World.h"
+
+using namespace engine;
+
+namespace {
+
+class EffectsTest : public World {};
+
+TEST_F(EffectsTest, AnimatorsKeepTheTimeOfTheirState) {
+    Node& node = Make(R"({"@is": "Animator", "@clips": {"idle": 2, "end_01": 0.5}, "@state": "idle"})");
+    auto& animator = *node.Get<Animator>();
+    Run(1);
+    EXPECT_NEAR(animator.NormalizedTime(), 0.5, 1e-6);
+    EXPECT_EQ(animator.Length("end_01"), 0.5f);
+    EXPECT_EQ(animator.Length("end_02"), 0);
+    animator.Play("end_01", 0.2);
+    Run(0.2);
+    EXPECT_NEAR(animator.NormalizedTime(), 0.6, 1e-6);
+    animator.Play("None");
+    EXPECT_EQ(animator.NormalizedTime(), 1);
+    node.SetActive(false);
+    animator.Play("end_01");
+    Run(1);
+    node.SetActive(true);
+    EXPECT_EQ(animator.State(), "end_01");
+    node.SetActive(false);
+    node.SetActive(true);
+    EXPECT_EQ(animator.State(), "idle");
+    EXPECT_EQ(animator.NormalizedTime(), 0);
+}
+
+TEST_F(EffectsTest, AnimationsPlayTheirClipOnce) {
+    Node& node = Make(R"({"@is": "Animation", "@clips": {"show": 0.5, "hide": 0.2}, "@clip": "show"})");
+    auto& animation = *node.Get<Animation>();
+    EXPECT_TRUE(animation.Playing());
+    Run(0.6);
+    EXPECT_FALSE(animation.Playing());
+    animation.AddClip(AnimationClip("Ani_StealTarget_Start", "1.5"), "start");
+    EXPECT_TRUE(animation.Play("start"));
+    EXPECT_FALSE(animation.Play("missing"));
+    Run(1);
+    EXPECT_TRUE(animation.Playing());
+    animation.SetEnabled(false);
+    EXPECT_FALSE(animation.Playing());
+    EXPECT_EQ(Node::Copy(node, *canvas).Get<Animation>()->Length("start"), 1.5f);
+    animation.loop = true;
+    animation.SetEnabled(true);
+    Run(10);
+    EXPECT_TRUE(animation.Playing());
+}
+
+TEST_F(EffectsTest, SoundsTakeRealTimeAndEndWithTheirClip) {
+    const auto shot = std::make_shared<const AudioClip>("shot", "1"),
+               music = std::make_shared<const AudioClip>("m", "9");
+    Node& node = Make(R"({"@is": "AudioSource", "@active": false})");
+    auto& source = *node.Get<AudioSource>();
+    source.SetClip(shot);
+    EXPECT_FALSE(source.Playing());
+    node.SetActive(true);
+    EXPECT_TRUE(source.Playing());
+    Time::scale = 3;
+    Run(0.9);
+    EXPECT_TRUE(source.Playing());
+    source.SetClip(shot);
+    EXPECT_TRUE(source.Playing());
+    source.SetClip(music);
+    EXPECT_FALSE(source.Playing());
+    source.Play();
+    source.loop = true;
+    Run(20);
+    EXPECT_TRUE(source.Playing());
+    source.Stop();
+    EXPECT_FALSE(source.Playing());
+}
+
+TEST_F(EffectsTest, SkeletonsPlayTheAnimationsOfTheirData) {
+    auto& skeleton = *Make(R"({"@is": "Skeleton", "@animations": {"Idle2": 1}})").Get<Skeleton>();
+    skeleton.Play("Idle2", false);
+    Run(0.5);
+    EXPECT_TRUE(skeleton.Playing());
+    Run(0.6);
+    EXPECT_FALSE(skeleton.Playing());
+    skeleton.SetData(std::make_shared<const SkeletonData>("elf", R"({"eat": 2})"));
+    skeleton.Play("Idle2", true);
+    EXPECT_FALSE(skeleton.Playing());
+    skeleton.Play("eat", true);
+    Run(5);
+    EXPECT_TRUE(skeleton.Playing());
+}
+
+TEST_F(EffectsTest, ParticlesFlyLiveAndDie) {
+    Node& node = Make(R"({"@is": "ParticleSystem", "@playOnAwake": false, "@rate": 10, "@lifetime": 0.5, "@speed": 2,
+        "@sortingOrder": 3, "below": {"@is": "ParticleSystem", "@playOnAwake": false, "@loop": true, "@maxParticles": 5}})");
+    auto &system = *node.Get<ParticleSystem>(), &below = *node.Find("below")->Get<ParticleSystem>();
+    Run(1);
+    EXPECT_FALSE(system.Playing());
+    system.Emit(3);
+    Run(0.25);
+    ASSERT_EQ(system.particles.size(), 3u);
+    for (auto& particle : system.particles) {
+        EXPECT_NEAR((particle.position - node.transform.Position()).Length(), 0.5, 0.05);
+        EXPECT_NEAR(particle.life, 0.25, 0.02);
+        particle.velocity = (Vector3(7, 7, 0) - particle.position) * 10;
+    }
+    Run(0.1);
+    EXPECT_NEAR((system.particles[0].position - Vector3(7, 7, 0)).Length(), 0, 0.2);
+    Run(0.2);
+    EXPECT_FALSE(system.Playing());
+
+    system.Play();
+    Run(0.9);
+    EXPECT_NEAR(float(system.particles.size()), 5, 1);
+    EXPECT_EQ(below.particles.size(), 5u);
+    Run(0.7);
+    EXPECT_TRUE(system.particles.empty());  // has sent for its second
+    EXPECT_TRUE(system.Playing());          // the one below goes on
+    system.Stop();
+    system.Clear();
+    EXPECT_FALSE(system.Playing());
+}
+
+TEST_F(EffectsTest, RenderersShowOtherPicturesOnCopiesOfTheirMaterial) {
+    auto& renderer = *Make(R"({"@is": "Renderer"})").Get<Renderer>();
+    const auto shared = std::make_shared<const Material>("glow", R"({"shader": "Additive"})");
+    const auto coin = std::make_shared<const Texture>("coin", "[64, 64]");
+    renderer.material = WithTexture(shared, coin);
+    EXPECT_EQ(renderer.material->texture, coin);
+    EXPECT_EQ(renderer.material->shader, "Additive");
+    EXPECT_EQ(shared->texture, nullptr);
+    EXPECT_EQ(WithTexture(nullptr, coin)->texture, coin);
+}
+
+TEST_F(EffectsTest, TrailsFollowTheirNode) {
+    Node& node = Make(R"({"@is": "TrailRenderer", "@time": 0.5})");
+    auto& trail = *node.Get<TrailRenderer>();
+    Run(0.25);
+    node.transform.SetPosition({5, 0, 0});
+    Run(0.25);
+    EXPECT_EQ(trail.Points().back().position.x, 5);
+    EXPECT_EQ(trail.Points().front().position.x, 0);
+    Run(0.3);
+    EXPECT_EQ(trail.Points().front().position.x, 5);
+    trail.Clear();
+    EXPECT_TRUE(trail.Points().empty());
+}
+
+}  // namespace
