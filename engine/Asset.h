@@ -15,6 +15,7 @@ struct Asset {
     explicit Asset(std::string name) : name(std::move(name)) {}
     virtual ~Asset() = default;
     std::string name;
+    size_t memorySize = 0;
 };
 
 // A screen, a cell or an effect, to make nodes from:    Node::Make(asset->layout, asset->name, parent);

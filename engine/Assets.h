@@ -14,16 +14,16 @@ namespace engine {
 // finds keys by name and keeps what it loaded.
 class Assets {
 public:
-    template <class T>
-    static Pending<std::shared_ptr<const T>> Load(const std::string& key) {
-        return Later<std::shared_ptr<const T>>([key] { return Make<T>(Read(key, T::kKind)); });
+    template <class T, class As = T>
+    static Pending<std::shared_ptr<const As>> Load(const std::string& key) {
+        return Later<std::shared_ptr<const As>>([key] { return Make<T>(Read(key, T::kKind)); });
     }
     static Pending<std::vector<std::string>> Locate(const std::string& label);  // its keys
 
     // What came with the program, by its path below the root of all assets without extension.
-    template <class T>
-    static Pending<std::shared_ptr<const T>> LoadBuiltIn(const std::string& path) {
-        return Later<std::shared_ptr<const T>>([path] { return Make<T>(ReadBuiltIn(path, T::kKind)); });
+    template <class T, class As = T>
+    static Pending<std::shared_ptr<const As>> LoadBuiltIn(const std::string& path) {
+        return Later<std::shared_ptr<const As>>([path] { return Make<T>(ReadBuiltIn(path, T::kKind)); });
     }
     static std::string BuiltInText(const std::string& path);  // at once; empty when there is none
 
@@ -35,7 +35,10 @@ private:
     };
     template <class T>
     static std::shared_ptr<const T> Make(Source source) {
-        return std::make_shared<const T>(std::move(source.name), std::move(source.text));
+        const size_t size = source.text.size();
+        auto asset = std::make_shared<T>(std::move(source.name), std::move(source.text));
+        asset->memorySize = size;
+        return asset;
     }
     template <class T>
     static Pending<T> Later(std::function<T()> make) {

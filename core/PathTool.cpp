@@ -1,0 +1,27 @@
+#include "core/PathTool.h"
+
+#include "engine/Application.h"
+#include "engine/Assets.h"
+#include "engine/Log.h"
+
+namespace VX {
+
+using engine::Application;
+
+std::string PathTool::GetAbsolutePath(ResLoadLocation loadType, const std::string& relativelyPath) {
+    switch (loadType) {
+        case ResLoadLocation::Resource:
+        case ResLoadLocation::Streaming:
+            return Application::DataPath().string() + "!assets/" + relativelyPath;
+        case ResLoadLocation::Local:
+            return engine::Assets::kRoot + relativelyPath;
+        case ResLoadLocation::Persistent:
+            return Application::persistentPath.string() + "/" + relativelyPath;
+        case ResLoadLocation::Catch:
+            return Application::CachePath().string() + "/" + relativelyPath;
+    }
+    engine::Log::Error("Type Error !{}", int(loadType));
+    return relativelyPath;
+}
+
+}  // namespace VX
