@@ -1,11 +1,10 @@
-#include "engine/tween/Sequence.h"
-
 #include <algorithm>
 #include <deque>
 #include <stdexcept>
 
 #include "engine/Log.h"
 #include "engine/tween/Motion.h"
+#include "engine/tween/Tween.h"
 
 namespace engine {
 

@@ -83,13 +83,13 @@ std::shared_ptr<Motion> Changing(Target& target, double seconds, Get get, Set se
 }
 
 template <class Way>
-auto Moving(Node& node, double seconds, Way way) {
+auto WorldMoving(Node& node, double seconds, Way way) {
     return Changing(
         node, seconds, [](Node& node) { return node.transform.Position(); },
         [](Node& node, Vector3 place) { node.transform.SetPosition(place); }, way);
 }
 template <class Way>
-auto LocalMoving(Node& node, double seconds, Way way) {
+auto Moving(Node& node, double seconds, Way way) {
     return Changing(
         node, seconds, [](Node& node) { return node.transform.LocalPosition(); },
         [](Node& node, Vector3 place) { node.transform.SetLocalPosition(place); }, way);
@@ -116,17 +116,13 @@ auto MovingAlong(Node& node, double seconds, float to) {
 
 }  // namespace
 
+Tween Tween::WorldMove(Node& node, Vector3 to, double seconds) { return Tween(WorldMoving(node, seconds, To(to))); }
+Tween Tween::WorldMoveBy(Node& node, Vector3 by, double seconds) { return Tween(WorldMoving(node, seconds, By(by))); }
 Tween Tween::Move(Node& node, Vector3 to, double seconds) { return Tween(Moving(node, seconds, To(to))); }
 Tween Tween::MoveBy(Node& node, Vector3 by, double seconds) { return Tween(Moving(node, seconds, By(by))); }
-Tween Tween::LocalMove(Node& node, Vector3 to, double seconds) { return Tween(LocalMoving(node, seconds, To(to))); }
-Tween Tween::LocalMoveBy(Node& node, Vector3 by, double seconds) { return Tween(LocalMoving(node, seconds, By(by))); }
-Tween Tween::LocalMoveX(Node& node, float to, double seconds) {
-    return Tween(MovingAlong<&Vector3::x>(node, seconds, to));
-}
-Tween Tween::LocalMoveY(Node& node, float to, double seconds) {
-    return Tween(MovingAlong<&Vector3::y>(node, seconds, to));
-}
-Tween Tween::MoveY(Node& node, float to, double seconds) {
+Tween Tween::MoveX(Node& node, float to, double seconds) { return Tween(MovingAlong<&Vector3::x>(node, seconds, to)); }
+Tween Tween::MoveY(Node& node, float to, double seconds) { return Tween(MovingAlong<&Vector3::y>(node, seconds, to)); }
+Tween Tween::WorldMoveY(Node& node, float to, double seconds) {
     return Tween(Changing(
         node, seconds, [](Node& node) { return node.transform.Position().y; },
         [](Node& node, float y) {
@@ -168,7 +164,7 @@ Tween Tween::PunchScale(Node& node, Vector3 by, double seconds, int vibrato, flo
     return Tween(Scaling(node, seconds, Punch(by, vibrato, elasticity)));
 }
 Tween Tween::PunchPosition(Node& node, Vector3 by, double seconds, int vibrato, float elasticity) {
-    return Tween(LocalMoving(node, seconds, Punch(by, vibrato, elasticity)));
+    return Tween(Moving(node, seconds, Punch(by, vibrato, elasticity)));
 }
 
 Tween::Tween(std::shared_ptr<Motion> motion) : mMotion(std::move(motion)) {

@@ -21,14 +21,15 @@ public:
     enum Ease { Linear, InSine, OutSine, OutQuad, OutBack, OutFlash, InOutFlash };
     static constexpr int kEndless = -1;
 
-    // In the world; the others from the parent
+    // From the parent, or in the world
     static Tween Move(Node& node, Vector3 to, double seconds);
+    static Tween MoveX(Node& node, float to, double seconds);
     static Tween MoveY(Node& node, float to, double seconds);
     static Tween MoveBy(Node& node, Vector3 by, double seconds);
-    static Tween LocalMove(Node& node, Vector3 to, double seconds);
-    static Tween LocalMoveX(Node& node, float to, double seconds);
-    static Tween LocalMoveY(Node& node, float to, double seconds);
-    static Tween LocalMoveBy(Node& node, Vector3 by, double seconds);
+    static Tween WorldMove(Node& node, Vector3 to, double seconds);
+    static Tween WorldMoveY(Node& node, float to, double seconds);
+    static Tween WorldMoveBy(Node& node, Vector3 by, double seconds);
+
     static Tween Scale(Node& node, Vector3 to, double seconds);
     static Tween Rotate(Node& node, Vector3 degrees, double seconds);  // all the way: -360 is a whole turn
 
@@ -62,6 +63,22 @@ protected:
     friend class Sequence;
     explicit Tween(std::shared_ptr<Motion> motion);  // starts it
     std::shared_ptr<Motion> mMotion;
+};
+
+// Tweens after and beside each other:
+//     Sequence().Append(Tween::Scale(…)).Join(Tween::Fade(…)).AppendInterval(1.5).AppendCallback(…);
+class Sequence : public Tween {
+public:
+    Sequence();
+
+    Sequence Append(Tween tween);  // after all that is there
+    Sequence Join(Tween tween);    // beside what was appended last
+    Sequence AppendInterval(double seconds);
+    Sequence AppendCallback(Callback<> callback);
+
+private:
+    struct Steps;
+    Steps& Own();
 };
 
 inline Until operator co_await(Tween tween) {

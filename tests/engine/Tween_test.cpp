@@ -1,6 +1,5 @@
 #include "engine/tween/Tween.h"
 
-#include "engine/tween/Sequence.h"
 #include "engine/widgets/CanvasGroup.h"
 #include "engine/widgets/Image.h"
 #include "tests/World.h"
@@ -46,7 +45,7 @@ TEST_F(TweenTest, RunsFromWhereItsTargetIsToTheExactEnd) {
                  {Tween::OutBack, 1.0877f}, {Tween::OutFlash, 0.875f}, {Tween::InOutFlash, 0.5f}};
     for (auto& [ease, half] : eases) {
         node.transform.SetLocalPosition({});
-        Tween::LocalMoveX(node, 1, 1).SetEase(ease);
+        Tween::MoveX(node, 1, 1).SetEase(ease);
         Run(0.5);
         EXPECT_NEAR(X(), half, 0.001) << ease;
         Run(0.5);
@@ -62,8 +61,8 @@ TEST_F(TweenTest, ChangesEachKindOfValue) {
     Tween::Fade(group, 0, 1);
     Tween::Value(0, 123'456'789, 1, {node, [&](double value) { shown = value; }});
     Tween::Rotate(node, {0, 0, -360}, 1).SetEase(Tween::Linear);
-    Tween::LocalMoveY(node, 100, 1);
-    Tween::LocalMoveX(node, -50, 1);
+    Tween::MoveY(node, 100, 1);
+    Tween::MoveX(node, -50, 1);
     Run(0.25);
     EXPECT_NEAR(node.transform.LocalEulerAngles().z, 270, 0.1);
     Run(0.75);
@@ -72,7 +71,7 @@ TEST_F(TweenTest, ChangesEachKindOfValue) {
     EXPECT_EQ(shown, 123'456'789);
     EXPECT_EQ(node.transform.LocalPosition(), Vector3(-50, 100));
     const float y = node.transform.Position().y;
-    Tween::MoveBy(node, {0, 0.5f}, 1);
+    Tween::WorldMoveBy(node, {0, 0.5f}, 1);
     Run(1);
     EXPECT_NEAR(node.transform.Position().y, y + 0.5, 1e-4);
     Tween::Fade(image, 1, 0);
@@ -82,7 +81,7 @@ TEST_F(TweenTest, ChangesEachKindOfValue) {
 
 TEST_F(TweenTest, LoopsCountEachWayAndAnEndlessOneIsCompletedAtItsStart) {
     node.transform.SetLocalPosition({});
-    Tween::LocalMoveX(node, 1, 0.1).BackAndForth(5).OnComplete(Note("blinked;"));
+    Tween::MoveX(node, 1, 0.1).BackAndForth(5).OnComplete(Note("blinked;"));
     Run(0.2);
     EXPECT_NEAR(X(), 0, 1e-3);
     Run(0.2);
@@ -93,13 +92,13 @@ TEST_F(TweenTest, LoopsCountEachWayAndAnEndlessOneIsCompletedAtItsStart) {
 
     for (int i = 0; i < 3; ++i) {  // a bob that is started again must not climb
         Tween::Complete(node);
-        Tween::LocalMoveBy(node, {10, 0}, 2).BackAndForth();
+        Tween::MoveBy(node, {10, 0}, 2).BackAndForth();
         Run(2.5);
         EXPECT_GT(X(), 5);
     }
     Tween::Complete(node);
     EXPECT_EQ(X(), 1);
-    Tween::LocalMoveX(node, 2, 1).SetEase(Tween::Linear).Repeat();
+    Tween::MoveX(node, 2, 1).SetEase(Tween::Linear).Repeat();
     Run(100.25);
     EXPECT_NEAR(X(), 1.25, 0.01);
 }
@@ -146,7 +145,7 @@ TEST_F(TweenTest, EndsWhenKilledCompletedOrWithoutItsTarget) {
 TEST_F(TweenTest, DelaysAndTimeScale) {
     Time::scale = 2;
     Tween::Scale(node, {2, 2, 2}, 1).SetDelay(1).SetEase(Tween::Linear);
-    Tween::LocalMoveX(node, 1, 1).SetUnscaled().SetEase(Tween::Linear);
+    Tween::MoveX(node, 1, 1).SetUnscaled().SetEase(Tween::Linear);
     Run(0.4);
     EXPECT_EQ(scale, 1);
     Run(0.35);
@@ -159,7 +158,7 @@ TEST_F(TweenTest, SequencesRunTheirStepsInOrder) {
     const auto steps = [this] {
         return Sequence()
             .Append(Tween::Scale(node, {2, 2, 2}, 0.5))
-            .Join(Tween::LocalMoveX(node, 1, 0.25).OnComplete(Note("moved;")))
+            .Join(Tween::MoveX(node, 1, 0.25).OnComplete(Note("moved;")))
             .AppendInterval(0.5)
             .AppendCallback(Note("waited;"))
             .Append(Tween::Scale(node, {1, 1, 1}, 0.5));
