@@ -10,6 +10,9 @@
 #include <map>
 #include <nlohmann/json.hpp>
 #include <set>
+#include <sstream>
+
+#include "protocol/Protocol.h"
 
 namespace {
 
@@ -48,17 +51,17 @@ const json& Cell(const std::string& table, const std::string& id, const std::str
 // The ids of a table, or the names in all files of the folders "pictures" and "sounds".
 const std::set<std::string>& Names(const std::string& target) {
     static std::map<std::string, std::set<std::string>> all;
-    auto [at, isNew] = all.try_emplace(target);
-    if (!isNew) return at->second;
+    if (const auto at = all.find(target); at != all.end()) return at->second;
+    std::set<std::string> names;
     if (target.starts_with("Cfg")) {
-        for (const json& row : Table(target)) at->second.insert(Text(row.at("_Id")));
+        for (const json& row : Table(target)) names.insert(Text(row.at("_Id")));
     } else {
         for (const auto& file : fs::directory_iterator(Assets / target)) {
             const json sizes = Read(file);
-            for (const auto& [name, size] : sizes.items()) at->second.insert(name);
+            for (const auto& [name, size] : sizes.items()) names.insert(name);
         }
     }
-    return at->second;
+    return all[target] = names;
 }
 
 // Every value of the column, put into the form, is a name in the target. 0 and "" name nothing.
@@ -207,6 +210,23 @@ TEST(DataSet, HasEveryLevel) {
             if (top) EXPECT_EQ(*steps.rbegin(), top) << table << " " << owner;
         }
     }
+}
+
+TEST(DataSet, KnowsWhatTheServerSends) {
+    using namespace VX;
+    for (int i = 0; i < RESULT_CODE_descriptor()->value_count(); ++i) {
+        const int code = RESULT_CODE_descriptor()->value(i)->number();
+        if (code == SUCCESS || code == BUILDING_UPGRADE_COIN_LIMIT) continue;  // have no toast
+        EXPECT_TRUE(Names("CfgLang").contains(fmt::format("error_code_{}", code)));
+    }
+    for (int i = 0; i < BelongingsEnum_descriptor()->value_count(); ++i) {
+        const int item = BelongingsEnum_descriptor()->value(i)->number();
+        EXPECT_TRUE(item == BELONG_UNKNOWN || Names("CfgItem").contains(std::to_string(item))) << item;
+    }
+    std::set<int> strip;  // a reel can only stop on a symbol that it has
+    std::istringstream symbols(Text(Cell("CfgGlobalParam", "25", "_Param")));
+    for (std::string symbol; std::getline(symbols, symbol, '|');) strip.insert(std::stoi(symbol));
+    EXPECT_EQ(strip, (std::set{1, 2, 3, 4, 5, 6, 8, 9})) << "all but the jackpot, which is painted over others";
 }
 
 TEST(DataSet, CardIdsFollowFromGroupAndPlace) {
