@@ -1,0 +1,190 @@
+#include <google/protobuf/descriptor.pb.h>
+#include <google/protobuf/util/message_differencer.h>
+#include <gtest/gtest.h>
+
+#include <map>
+#include <sstream>
+
+#include "protocol/ParseMessage.h"
+#include "protocol/Protocol.h"
+#include "protocol/Record.h"
+#include "tests/protocol/Fill.h"
+
+using namespace VX;
+using google::protobuf::Descriptor;
+using google::protobuf::FieldDescriptor;
+using google::protobuf::Message;
+using google::protobuf::util::MessageDifferencer;
+
+namespace {
+
+std::vector<const google::protobuf::FileDescriptor*> Files() {
+    return {Item::descriptor()->file(),
+            CTS_LOGIN_MSG::descriptor()->file(),
+            CTS_GATE_LOGIN_MSG::descriptor()->file(),
+            CTS_SPIN_START_MSG::descriptor()->file(),
+            CTS_FRIEND_DATA_MSG::descriptor()->file(),
+            STC_TASK_NOTIFY_MSG::descriptor()->file(),
+            Mail::descriptor()->file(),
+            CTS_TECHNOLOGY_DATA_MSG::descriptor()->file(),
+            CTS_GUILD_CREATE_MSG::descriptor()->file()};
+}
+
+std::vector<const Descriptor*> Types() {
+    std::vector<const Descriptor*> types;
+    for (const auto* file : Files()) {
+        for (int i = 0; i < file->message_type_count(); ++i) types.push_back(file->message_type(i));
+    }
+    return types;
+}
+
+const Descriptor* TypeOf(const std::string& name) {
+    for (const auto* type : Types()) {
+        if (type->name() == name) return type;
+    }
+    return nullptr;
+}
+
+std::unique_ptr<Message> New(const Descriptor* type) {
+    return std::unique_ptr<Message>(google::protobuf::MessageFactory::generated_factory()->GetPrototype(type)->New());
+}
+
+std::string FieldsOf(const std::string& type) {
+    std::string fields;
+    for (int i = 0; i < TypeOf(type)->field_count(); ++i) {
+        const auto* field = TypeOf(type)->field(i);
+        fields += (i ? " " : "") + field->name() + "=" + std::to_string(field->number());
+    }
+    return fields;
+}
+
+}  // namespace
+
+// The server was built from the same files: these figures are its own.
+TEST(Schema, HasTheServersTypesAndSizes) {
+    std::map<FieldDescriptor::Type, int> fields;
+    for (const auto* type : Types()) {
+        for (int i = 0; i < type->field_count(); ++i) ++fields[type->field(i)->type()];
+    }
+    const std::map<FieldDescriptor::Type, int> expected{
+        {FieldDescriptor::TYPE_INT32, 393}, {FieldDescriptor::TYPE_INT64, 160},  {FieldDescriptor::TYPE_BOOL, 25},
+        {FieldDescriptor::TYPE_STRING, 68}, {FieldDescriptor::TYPE_BYTES, 1},    {FieldDescriptor::TYPE_FLOAT, 1},
+        {FieldDescriptor::TYPE_ENUM, 197},  {FieldDescriptor::TYPE_MESSAGE, 322}};
+    EXPECT_EQ(fields, expected);
+    EXPECT_EQ(Types().size(), 397u);
+    EXPECT_EQ(COMMAND_ID_descriptor()->value_count(), 305);
+    EXPECT_EQ(RESULT_CODE_descriptor()->value_count(), 47);
+
+    const std::map<std::string, size_t> sizes{{"msg_4_friend.proto", 4599},
+                                              {"msg_5_task.proto", 1694},
+                                              {"msg_6_mail.proto", 1573},
+                                              {"msg_7_technology.proto", 2635},
+                                              {"msg_8_guild.proto", 4027}};
+    for (const auto* file : Files()) {
+        google::protobuf::FileDescriptorProto description;
+        file->CopyTo(&description);
+        if (sizes.contains(file->name())) EXPECT_EQ(description.ByteSizeLong(), sizes.at(file->name())) << file->name();
+    }
+}
+
+TEST(Schema, NamesAMessageForEveryCommand) {
+    // The number of "errorCode" where it is not 1, with the messages that have it there.
+    const std::map<int, std::string> irregular{
+        {0, "FRIEND_ASK_CARD_NOTIFY"},
+        {2,
+         "GET_PLAYER_INFOMATION SYNC_PLAYER_INFOMATION BUILDING_UPGRADE FIX_BUILDING "
+         "QUERY_PLAYER_CIVILIZATION QUERY_OWN_CIVILIZATION PET_SELECT SHOP_PAY_NOTIFY MIAOSHA_QUERY "
+         "FRIEND_ADD_RESPONSE"},
+        {3, "STEAL_DIG PATA_CHALLENGE"},
+        {10, "RANDOM_EVENT MINE_QUERY"},
+        {12,
+         "LOGIN ACTIVITY_DRAW_AWARD ADD_VIP_COIN_TIME BAG_UPDATE BELONGINGS_CHANGE CARD_BOX_PRICE "
+         "CARD_LOTTO CARD_PACKAGE_COMPLETE CARD_RECIEVE_NOTIFY CARD_RECYCLE_INFO FRIEND_DATA "
+         "FRIEND_RECOMMEND GET_BUILDING_COIN OFFLINE_DRAW_AWARD OFFLINE_QUERY_AWARD QUERY_ATTACT_LIST "
+         "QUERY_MINE_ATTACT_LIST QUERY_MINE_REVENGE_LIST QUERY_PLAYER_ACTIVITY QUERY_REVENGE_LIST "
+         "RANK_FRIEND_DATA SPIN_INCREASE"},
+        {99, "ATTACK"}};
+    std::map<std::string, int> numbers;
+    for (const auto& [number, messages] : irregular) {
+        std::istringstream names(messages);
+        for (std::string name; names >> name;) numbers[name] = number;
+    }
+    const auto* commands = COMMAND_ID_descriptor();
+    for (int i = 1; i < commands->value_count(); ++i) {
+        const std::string command = commands->value(i)->name(), message = command + "_MSG";
+        const auto* type = TypeOf(message);
+        ASSERT_TRUE(type) << message;
+        const auto* error = type->FindFieldByName("errorCode");
+        if (command.starts_with("CTS_")) {
+            EXPECT_FALSE(error) << message;
+            const auto* reply = commands->FindValueByName("STC_" + command.substr(4));
+            EXPECT_EQ(reply ? reply->number() : 0, commands->value(i)->number() + 1) << message;
+        } else {
+            EXPECT_EQ(error ? error->number() : 0,
+                      numbers.contains(command.substr(4)) ? numbers.at(command.substr(4)) : 1)
+                << message;
+        }
+    }
+}
+
+TEST(Schema, DeclaresFieldsInTheServersOrder) {
+    const std::map<std::string, std::string> types{
+        {"Activity", "id=1 groupId=3 leftSecond=4 score=5 changeScore=6 items=2"},
+        {"CTS_GET_PLAYER_INFOMATION_MSG", "version=4 clientType=5 systemVersion=6"},
+        {"CTS_USER_CHANGE_PLAYER_MSG", "playerId=2"},
+        {"STC_SPIN_START_MSG",
+         "errorCode=1 leftSpin=2 spinResult=3 spinCDTimeMs=4 attackTarget=6 raidTarget=8 changedActivities=7 event=9 "
+         "spinCounter=10 spinShield=11 spinMineAttack=12"},
+        {"STC_ATTACK_MSG",
+         "winFlag=1 winCup=2 cup=5 coin=3 winCoin=6 damage=4 bet=8 defenderPlayer=11 attacker=12 defender=13 "
+         "changedActivities=20 defensePetState=21 attacePetCoin=22 attacks=23 watchAdItem=24 errorCode=99"},
+        {"STC_FRIEND_DATA_MSG", "errorCode=12 playerFriend=1 sceneId=2"}};
+    for (const auto& [type, fields] : types) EXPECT_EQ(FieldsOf(type), fields) << type;
+    EXPECT_EQ(FieldsOf("CTS_GUILD_EDIT_MSG"), FieldsOf("CTS_GUILD_CREATE_MSG"));
+    EXPECT_EQ(FieldsOf("STC_FRIEND_CHAT_NOTIFY_MSG"), FieldsOf("STC_FRIEND_CHAT_MSG"));
+}
+
+TEST(Schema, EveryMessageSurvivesTheWire) {
+    for (const auto* type : Types()) {
+        const auto sent = New(type), received = New(type);
+        Fill(*sent, 2, 3);
+        ASSERT_TRUE(ParseMessage(sent->SerializeAsString(), *received)) << type->name();
+        EXPECT_TRUE(MessageDifferencer::Equals(*sent, *received)) << type->name();
+    }
+}
+
+TEST(Schema, EncodesAsTheServerDoes) {
+    const auto expect = [](const Message& message, std::vector<int> bytes) {
+        EXPECT_EQ(message.SerializeAsString(), std::string(bytes.begin(), bytes.end())) << message.GetTypeName();
+        const auto parsed = New(message.GetDescriptor());
+        EXPECT_TRUE(ParseMessage(std::string(bytes.begin(), bytes.end()), *parsed));
+        EXPECT_TRUE(MessageDifferencer::Equals(message, *parsed)) << message.GetTypeName();
+    };
+    expect(CTS_SYNC_PLAYER_INFOMATION_MSG(), {});
+
+    STC_GET_PLAYER_INFOMATION_MSG information;  // by field number, not as declared
+    information.mutable_player();
+    information.mutable_playerfriend();
+    information.set_errorcode(FAILURE);
+    expect(information, {0x0A, 0, 0x10, 1, 0x1A, 0});
+
+    STC_ATTACK_MSG attack;
+    attack.set_errorcode(FAILURE);
+    expect(attack, {0x98, 0x06, 0x01});
+
+    STC_QUERY_PLAYER_ACTIVITY_MSG activities;
+    for (int id : {1, 2, 300}) activities.add_changeactids(id);
+    expect(activities, {0x1A, 4, 1, 2, 0xAC, 2});
+
+    STC_SYNC_PLAYER_INFOMATION_MSG sync;  // present but empty
+    sync.mutable_player();
+    expect(sync, {0x0A, 0});
+
+    STC_GATE_LOGIN_MSG undeclared;
+    undeclared.set_errorcode(RESULT_CODE(500));
+    expect(undeclared, {8, 0xF4, 3});
+
+    CTS_RANDOM_EVENT_MSG negative;
+    negative.set_itemid(-1);
+    expect(negative, {8, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF, 1});
+}
