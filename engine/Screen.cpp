@@ -1,14 +1,19 @@
 #include "engine/Screen.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <charconv>
+#include <map>
 #include <tuple>
 
 #include "engine/Canvas.h"
 #include "engine/Scene.h"
 #include "engine/Touch.h"
+#include "engine/widgets/InputField.h"
 #include "engine/widgets/ScrollRect.h"
 #include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
 
 namespace engine {
 namespace {
@@ -45,7 +50,89 @@ std::vector<Node*> FindAll(std::string_view wanted) {
     return found;
 }
 
+class Outliner {
+public:
+    std::string Draw() {
+        mLines.push_back({"", -1, {}});
+        Visit(Scene::Root(), 0, false);
+        std::string all;
+        for (auto& line : mLines) {
+            if (line.parts.empty()) continue;
+            all += std::string(size_t(std::max(line.depth, 0)) * 2, ' ');
+            if (!line.name.empty()) all += line.name + ": ";
+            all += fmt::format("{}\n", fmt::join(line.parts, " · "));
+        }
+        return all;
+    }
+
+private:
+    struct Line {
+        std::string name;
+        int depth;
+        std::vector<std::string> parts;
+    };
+
+    void Visit(Node& node, size_t line, bool described) {
+        for (Node* child : node.Children()) {
+            if (!child->Active()) continue;
+            size_t own = line;
+            bool told = described;  // by the control that it is a part of
+            if (child->IsScreen()) {
+                own = mLines.size();
+                mLines.push_back({std::string(Bare(child->name)), mLines[line].depth + 1, {}});
+                told = false;
+            }
+            if (const auto* control = child->Get<Control>(); control && Touch::Obstacle(*child).empty()) {
+                told = child->GetAll<Control>(false).size() == 1;
+                mLines[own].parts.push_back(Describe(*control, told ? TextsOf(*child) : ""));
+            } else if (!told) {
+                if (auto text = TextAt(*child); !text.empty()) mLines[own].parts.push_back(std::move(text));
+            }
+            Visit(*child, own, told);
+        }
+    }
+
+    std::string Describe(const Control& control, std::string text) {
+        if (auto* field = dynamic_cast<const InputField*>(&control)) text = '"' + field->GetText() + '"';
+        if (auto* toggle = dynamic_cast<const Toggle*>(&control)) text += toggle->IsOn() ? " (on)" : " (off)";
+        const std::string name = NameOf(control.node) + (text.empty() ? "" : ": ") + text;
+        return control.Usable() ? "[" + name + "]" : "(" + name + ")";
+    }
+
+    // By which Find finds it.
+    std::string NameOf(const Node& node) {
+        const std::string name(Bare(node.name));
+        auto [known, isNew] = mFound.try_emplace(name);
+        if (isNew) known->second = FindAll(name);
+        const auto place = std::ranges::find(known->second, &node) - known->second.begin();
+        return place == 0 ? name : fmt::format("{}#{}", name, place + 1);
+    }
+
+    static std::string TextAt(const Node& node) {
+        const auto* text = node.Get<Text>();
+        if (!text || !text->Visible() || !ScrollRect::AllShow(node)) return "";
+        const bool covered = std::ranges::any_of(Graphic::Covers(), [&node](const Graphic* cover) {
+            return cover->Visible() && Canvas::IsOver(cover->node, node);
+        });
+        std::string shown = covered ? "" : text->Shown();
+        std::ranges::replace(shown, '\n', ' ');
+        return shown;
+    }
+
+    static std::string TextsOf(const Node& node) {
+        std::string all;
+        for (const Text* part : node.GetAll<Text>(false))
+            if (const auto text = TextAt(part->node); !text.empty()) all += (all.empty() ? "" : " ") + text;
+        return all;
+    }
+
+    std::vector<Line> mLines;
+    std::map<std::string, std::vector<Node*>> mFound;
+};
+
 }  // namespace
+
+std::string Screen::Outline() { return Outliner().Draw(); }
 
 Node* Screen::Find(std::string_view wanted) {
     if (const auto found = FindAll(wanted); !found.empty()) return found.front();

@@ -12,6 +12,11 @@ public:
     // then what comes first in the tree. "BtnBuy#2" is the second.
     static Node* Find(std::string_view wanted);
     static bool Shows(std::string_view text);  // in any text, as a part of it
+
+    // A line for each screen and cell, with its texts and what can be used in it by the name to find it by:
+    //     GlobalGiftPopup: 3 offers left · [CloseBtn]
+    //       GlobalGiftItem: $ 5 · [BtnBuy: Buy] · (BtnGift: switched off)
+    static std::string Outline();
 };
 
 }  // namespace engine

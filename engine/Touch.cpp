@@ -3,7 +3,6 @@
 #include <fmt/core.h>
 
 #include "engine/Canvas.h"
-#include "engine/Scene.h"
 #include "engine/widgets/Graphic.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/ScrollRect.h"
@@ -41,8 +40,8 @@ bool SameHandlers(const Node& one, const Node& other) {
 
 const Graphic* CoverOf(const Node& target) {
     const Graphic* top = nullptr;
-    for (const Graphic* graphic : Scene::Root().GetAll<Graphic>(false))
-        if (graphic->cover && graphic->raycastTarget && graphic->ActiveAndEnabled() &&
+    for (const Graphic* graphic : Graphic::Covers())
+        if (graphic->raycastTarget && graphic->ActiveAndEnabled() &&
             Canvas::IsOver(graphic->node, top ? top->node : target) && Raycaster::Reaches(graphic->node) &&
             graphic->TakesTouch(target))
             top = graphic;

@@ -5,6 +5,7 @@
 #include <source_location>
 #include <string>
 
+#include "engine/Application.h"
 #include "engine/Canvas.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
@@ -24,6 +25,7 @@ protected:
         Time::startUtcMs = 1'700'000'000'000 - int64_t(Time::real * 1000);
         Random::Seed(1);
         Screen::width = 720, Screen::height = 1280;
+        Application::running = true;
         canvas = &MakeNode(R"({"@is": "Canvas CanvasScaler Raycaster"})", "Canvas", Scene::Root());
     }
     ~World() override {
@@ -82,7 +84,9 @@ private:
         return engine::Node::Make(std::make_shared<const Layout>(Layout::parse(layout)), std::move(name), parent);
     }
     static bool Check(const char* name, const std::string& obstacle, Line line) {
-        if (!obstacle.empty()) ADD_FAILURE_AT(line.file_name(), int(line.line())) << name << ": " << obstacle;
+        if (!obstacle.empty())
+            ADD_FAILURE_AT(line.file_name(), int(line.line())) << name << ": " << obstacle << "\n"
+                                                               << engine::Screen::Outline();
         return obstacle.empty();
     }
     static bool Down(const char* name, Line line) {

@@ -1,15 +1,15 @@
 #pragma once
+#include "engine/Asset.h"
 #include "engine/widgets/Graphic.h"
 
 namespace engine {
-
-struct Sprite;
 
 class Image : public Graphic {
 public:
     explicit Image(Node& node) : Graphic(node) {}
 
     std::shared_ptr<const Sprite> sprite;
+    void SetNativeSize();  // as large as that
 
     float FillAmount() const { return mFillAmount; }
     void SetFillAmount(float part);  // from 0 to 1

@@ -1,15 +1,15 @@
 #pragma once
+#include "engine/Asset.h"
 #include "engine/widgets/Graphic.h"
 
 namespace engine {
-
-struct Texture;
 
 class RawImage : public Graphic {
 public:
     explicit RawImage(Node& node) : Graphic(node) {}
 
     std::shared_ptr<const Texture> texture;
+    void SetNativeSize();  // as large as that
 
     void CopyFrom(const Component& original) override;
     struct Slot {

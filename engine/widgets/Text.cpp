@@ -1,8 +1,8 @@
 #include "engine/widgets/Text.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
-#include <regex>
 
 #include "engine/Utf8.h"
 
@@ -12,6 +12,15 @@ namespace {
 constexpr float kLineHeight = 1.2f;
 
 bool IsWide(char32_t character) { return character >= 0x2E80; }
+
+// The length of the tag that a text begins with; 0 if it is none.
+size_t TagAt(std::string_view text) {
+    static constexpr std::array<std::string_view, 4> kNames{"b", "i", "color", "size"};
+    const size_t start = text.starts_with("</") ? 2 : 1, end = text.find('>');
+    if (!text.starts_with('<') || end == text.npos) return 0;
+    const auto name = text.substr(start, std::min(end, text.find('=')) - start);
+    return std::ranges::find(kNames, name) != kNames.end() ? end + 1 : 0;
+}
 
 // Lines of a text, broken between words and between ideographs where they would be wider than `most`.
 struct Lines {
@@ -50,8 +59,13 @@ Text::Text(Node& node)
 
 std::string Text::Shown() const {
     if (!richText || text.find('<') == text.npos) return text;
-    static const std::regex tag("</?(b|i|color|size)(=[^<>]*)?>");
-    return std::regex_replace(text, tag, "");
+    std::string shown;
+    for (std::string_view rest = text; !rest.empty();) {
+        const size_t tag = TagAt(rest);
+        if (tag == 0) shown += rest.front();
+        rest.remove_prefix(std::max<size_t>(tag, 1));
+    }
+    return shown;
 }
 
 float Text::PreferredWidth() const { return Lines(Shown(), float(fontSize), INFINITY).widest; }

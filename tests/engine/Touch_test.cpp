@@ -2,7 +2,7 @@
 
 #include "engine/widgets/Button.h"
 #include "engine/widgets/CanvasGroup.h"
-#include "engine/widgets/Graphic.h"
+#include "engine/widgets/ScrollRect.h"
 #include "tests/World.h"
 
 using namespace engine;
@@ -64,7 +64,10 @@ TEST_F(TouchTest, CoversTakeTouchesByOrderAndRaycaster) {
     page.Find("BtnBuy")->Remove(raised);
     EXPECT_NE(Obstacle("BtnBuy"), "");
 
-    popup.Add<CanvasGroup>().blocksRaycasts = false;
+    auto& group = popup.Add<CanvasGroup>();
+    group.alpha = 0;  // an invisible mask blocks as well
+    EXPECT_NE(Obstacle("BtnBuy"), "");
+    group.blocksRaycasts = false;
     Press("BtnBuy");
     EXPECT_EQ(buy.clicks, 3);
     EXPECT_EQ(Obstacle("BtnOk"), "BtnOk lets touches through");
@@ -82,6 +85,24 @@ TEST_F(TouchTest, APressGoesToTheNearestHandlerAndADragIsNoClick) {
     EXPECT_EQ(cell.log, "enter down up exit ");
     EXPECT_EQ(view.log, "begin end ");
     EXPECT_NEAR(view.way.y, 120, 1e-3);
+}
+
+class Pager : public ScrollRect {
+public:
+    using ScrollRect::ScrollRect;
+    Node* page = nullptr;
+    bool Shows(const Node& below) const override { return below.Parent() == page; }
+};
+WIDGET(Pager);
+
+TEST_F(TouchTest, APagerHidesItsOtherPages) {
+    Node& pager = Make(R"({"@is": "Pager", "Content": {
+        "One": {"BtnOne": {"@is": "Button Text", "@text": "first"}},
+        "Two": {"BtnTwo": {"@is": "Button Text", "@text": "second"}}}})");
+    pager.Get<Pager>()->page = pager.Find("Two");
+    EXPECT_EQ(Obstacle("BtnOne"), "BtnOne isn't shown");
+    EXPECT_EQ(Obstacle("BtnTwo"), "");
+    EXPECT_TRUE(Shown("second") && !Shown("first"));
 }
 
 TEST_F(TouchTest, WhatCoversAButtonWhileItIsHeldKeepsItFromBeingClicked) {

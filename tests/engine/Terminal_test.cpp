@@ -1,0 +1,105 @@
+#include "engine/Terminal.h"
+
+#include <unistd.h>
+
+#include <sstream>
+
+#include "engine/Application.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "tests/World.h"
+
+using namespace engine;
+
+namespace {
+
+class Shop : public Component {
+public:
+    using Component::Component;
+    void Start() override {
+        for (Node* cell : node.Find("Goods")->Children())
+            cell->Find("BtnBuy")->Get<Button>()->onClick += Callback<>(*this, [this, cell] {
+                cell->Find("BtnBuy")->Get<Button>()->interactable = false;
+                node.Find("Title")->Get<Text>()->text = "Bought " + cell->Find("Name")->Get<Text>()->text;
+            });
+    }
+};
+COMPONENT(Shop);
+
+class Good : public Component {
+public:
+    using Component::Component;
+};
+COMPONENT(Good);
+
+class TerminalTest : public World {
+protected:
+    TerminalTest() {
+        if (pipe(mPipe) != 0) ADD_FAILURE();
+        Make(R"({"@is": "Shop", "Title": {"@is": "Text", "@text": "Shop <b>12</b>"},
+                 "m_Name": {"@is": "InputField Image", "Text": "Text"},
+                 "Goods": {
+                     "One": {"@is": "Good", "Name": {"@is": "Text", "@text": "coins"},
+                             "BtnBuy": {"@is": "Button", "Label": {"@is": "Text", "@text": "Buy"}}},
+                     "Two": {"@is": "Good", "Name": {"@is": "Text", "@text": "spins"}, "BtnBuy": "Button"}}})",
+             "ShopPopup");
+        terminal = std::make_unique<Terminal>(mPipe[0], output);
+    }
+    ~TerminalTest() override {
+        close(mPipe[0]);
+        if (mPipe[1] >= 0) close(mPipe[1]);
+    }
+    std::string Say(const std::string& lines, double seconds = 2) {
+        output.str("");
+        EXPECT_EQ(write(mPipe[1], lines.data(), lines.size()), ssize_t(lines.size()));
+        Run(seconds);
+        return output.str();
+    }
+    void End() { close(std::exchange(mPipe[1], -1)); }
+
+    std::ostringstream output;
+    std::unique_ptr<Terminal> terminal;
+
+private:
+    int mPipe[2];
+};
+
+TEST_F(TerminalTest, ShowsTheScreenWhenItChangesAndTakesCommands) {
+    EXPECT_EQ(Say(""),
+              "ShopPopup: Shop 12 · [Name: \"\"]\n"
+              "  One: coins · [BtnBuy: Buy]\n"
+              "  Two: spins · [BtnBuy#2]\n");
+    Screen::Find("Title")->Get<Text>()->text = "Shop 11";  // as a countdown does
+    EXPECT_EQ(Say(""), "");
+    EXPECT_EQ(Say("press BtnBuy#2\n"),
+              "> press BtnBuy#2\n"
+              "ShopPopup: Bought spins · [Name: \"\"]\n"
+              "  One: coins · [BtnBuy: Buy]\n"
+              "  Two: spins · (BtnBuy#2)\n");
+    EXPECT_NE(Say("type Name \"Ann Lee\"\n").find("[Name: \"Ann Lee\"]"), std::string::npos);
+    EXPECT_EQ(Say("press Sell\njump\nwait nothing 0.5\n", 3),
+              "> press Sell\nthere is no Sell on the screen\n"
+              "> jump\nthere is no command jump; help lists them\n"
+              "> wait nothing 0.5\nnothing didn't show\n");
+    EXPECT_TRUE(Application::running);
+}
+
+TEST_F(TerminalTest, AScriptThatExpectsInVainFails) {
+    Say("expect \"Shop 12\"\npress Buy\nexpect Bought coins\n");
+    EXPECT_TRUE(Application::running);
+    EXPECT_NE(Say("expect Bought spins 1\n").find("Bought coins"), std::string::npos);  // what there is instead
+    EXPECT_FALSE(Application::running);
+    EXPECT_TRUE(terminal->Failed());
+}
+
+TEST_F(TerminalTest, TheEndOfAScriptEndsTheProgram) {
+    Say("wait 0.5", 0.1);
+    End();
+    Run(0.4);
+    EXPECT_TRUE(Application::running);
+    Run(0.4);
+    EXPECT_FALSE(Application::running);
+    EXPECT_FALSE(terminal->Failed());
+}
+
+}  // namespace
