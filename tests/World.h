@@ -1,11 +1,11 @@
 #pragma once
 #include <gtest/gtest.h>
 
-#include <nlohmann/json.hpp>
 #include <source_location>
 #include <string>
 
 #include "engine/Application.h"
+#include "engine/Asset.h"
 #include "engine/Canvas.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
@@ -37,7 +37,9 @@ protected:
     engine::Node* canvas;  // below which screens stand
 
     // A screen, or any node, from the text of its layout. What it does first comes in the next frame.
-    engine::Node& Make(const char* layout, std::string name = "screen") { return MakeNode(layout, name, *canvas); }
+    engine::Node& Make(const char* layout, const std::string& name = "screen") {
+        return MakeNode(layout, name, *canvas);
+    }
 
     static void Run(double seconds) {
         for (const double end = engine::Time::real + seconds - 1e-9; engine::Time::real < end;) Frame();
@@ -79,9 +81,8 @@ protected:
 private:
     static constexpr const char* kNone = "there is none";
     static void Frame() { engine::Frame::Run(1 / 60.0); }
-    static engine::Node& MakeNode(const char* layout, std::string name, engine::Node& parent) {
-        using engine::Layout;
-        return engine::Node::Make(std::make_shared<const Layout>(Layout::parse(layout)), std::move(name), parent);
+    static engine::Node& MakeNode(const char* layout, const std::string& name, engine::Node& parent) {
+        return engine::Node::Make(engine::ObjectTemplate(name, layout).layout, name, parent);
     }
     static bool Check(const char* name, const std::string& obstacle, Line line) {
         if (!obstacle.empty())

@@ -78,6 +78,12 @@ void ScrollRect::LateUpdate() {
     onValueChanged(position);
 }
 
+void ScrollRect::CopyFrom(const Component& original) {
+    auto& other = static_cast<const ScrollRect&>(original);
+    horizontal = other.horizontal;
+    vertical = other.vertical;
+}
+
 WIDGET(ScrollRect);
 
 }  // namespace engine

@@ -25,6 +25,7 @@ public:
     void OnDrag(const Pointer& pointer) override;
     void LateUpdate() override;
 
+    void CopyFrom(const Component& original) override;
     struct Slot {
         ScrollRect* scrollRect;
     };
