@@ -1,10 +1,6 @@
 #include "engine/Canvas.h"
 
 #include <algorithm>
-#include <cmath>
-
-#include "engine/Screen.h"
-#include "engine/widgets/CanvasGroup.h"
 
 namespace engine {
 namespace {
@@ -39,24 +35,6 @@ void Canvas::CopyFrom(const Component& original) {
     overrideSorting = other.overrideSorting;
 }
 
-bool Raycaster::Reaches(const Node& node) {
-    const auto* canvas = node.GetAbove<Canvas>();
-    const auto* raycaster = canvas ? canvas->node.Get<Raycaster>() : nullptr;
-    return raycaster && raycaster->ActiveAndEnabled() && canvas->ActiveAndEnabled() && CanvasGroup::BlocksAt(node);
-}
-
-void CanvasScaler::Fit() {
-    const float width = float(Screen::width), height = float(Screen::height);
-    const float across = std::log2(width / referenceResolution.x), up = std::log2(height / referenceResolution.y);
-    const float pixel = std::exp2(across + (up - across) * matchWidthOrHeight);
-    Transform& transform = node.transform;
-    transform.anchorMin = transform.anchorMax = {0.5f, 0.5f};
-    transform.sizeDelta = {width / pixel, height / pixel};
-    transform.localScale = {kWorldUnit, kWorldUnit, kWorldUnit};
-}
-
 WIDGET(Canvas);
-WIDGET(Raycaster);
-WIDGET(CanvasScaler);
 
 }  // namespace engine

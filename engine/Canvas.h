@@ -22,23 +22,4 @@ public:
     };
 };
 
-// Lets what the canvas of its node draws take touches.
-class Raycaster : public Component {
-public:
-    using Component::Component;
-    static bool Reaches(const Node& node);  // canvas groups may let touches through, too
-};
-
-// Gives a root canvas the size of the screen in reference pixels.
-class CanvasScaler : public Component {
-public:
-    using Component::Component;
-    Vector2 referenceResolution{720, 1280};
-    float matchWidthOrHeight = 0;  // 0: as wide as the reference, 1: as high
-
-    void Fit();
-    void Awake() override { Fit(); }
-    void Update() override { Fit(); }
-};
-
 }  // namespace engine

@@ -21,7 +21,6 @@ private:
     static const std::vector<Command>& Commands();
 
     Routine Play();
-    Routine Run(std::string line);
     bool HasLine();
     std::string TakeLine();
     void ReadInput();

@@ -3,6 +3,7 @@
 #include <fmt/core.h>
 
 #include "engine/Canvas.h"
+#include "engine/Raycaster.h"
 #include "engine/widgets/Graphic.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/ScrollRect.h"

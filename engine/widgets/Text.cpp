@@ -85,6 +85,5 @@ void Text::CopyFrom(const Component& original) {
 }
 
 WIDGET(Text);
-WIDGET(Outline);
 
 }  // namespace engine

@@ -39,7 +39,6 @@ void Toggle::CopyFrom(const Component& original) {
     mOn = static_cast<const Toggle&>(original).mOn;
 }
 
-WIDGET(ToggleGroup);
 WIDGET(Toggle);
 
 }  // namespace engine

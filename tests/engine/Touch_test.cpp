@@ -1,5 +1,6 @@
 #include "engine/Touch.h"
 
+#include "engine/Raycaster.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/CanvasGroup.h"
 #include "engine/widgets/ScrollRect.h"

@@ -1,4 +1,4 @@
-#include "engine/Bound.h"
+#include "engine/CanvasScaler.h"
 #include "engine/widgets/GridLayoutGroup.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/LineLayoutGroup.h"

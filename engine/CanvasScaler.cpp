@@ -1,0 +1,22 @@
+#include "engine/CanvasScaler.h"
+
+#include <cmath>
+
+#include "engine/Canvas.h"
+#include "engine/Screen.h"
+
+namespace engine {
+
+void CanvasScaler::Fit() {
+    const float width = float(Screen::width), height = float(Screen::height);
+    const float across = std::log2(width / referenceResolution.x), up = std::log2(height / referenceResolution.y);
+    const float pixel = std::exp2(across + (up - across) * matchWidthOrHeight);
+    Transform& transform = node.transform;
+    transform.anchorMin = transform.anchorMax = {0.5f, 0.5f};
+    transform.sizeDelta = {width / pixel, height / pixel};
+    transform.localScale = {kWorldUnit, kWorldUnit, kWorldUnit};
+}
+
+WIDGET(CanvasScaler);
+
+}  // namespace engine

@@ -1,0 +1,7 @@
+#include "engine/widgets/Outline.h"
+
+namespace engine {
+
+WIDGET(Outline);
+
+}  // namespace engine
