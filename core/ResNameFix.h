@@ -19,24 +19,24 @@ public:
 
     template <class Zone>
     static std::string GetMapSeamIcon(const Zone* cfg) {
-        return cfg ? fmt::format("{}_Re_{}", cfg->mapSeamRes, cfg->id / 10) : "";
+        return cfg ? fmt::format("{}_Re_{}", cfg->mapSeamRes(), cfg->id() / 10) : "";
     }
     template <class Zone>
     static std::string GetMapPhoto(const Zone* cfg) {
-        return cfg ? cfg->icon + "_Re_Zone" : "";
+        return cfg ? cfg->icon() + "_Re_Zone" : "";
     }
 
     template <class CardGroup>
     static std::string GetCardGroupRibbon(const CardGroup* cfg) {
-        return fmt::format("group_ribbon_{}", cfg->color);
+        return fmt::format("group_ribbon_{}", cfg->color());
     }
     template <class CardGroup>
     static std::string GetCardGroupSetImage(const CardGroup* cfg) {
-        return "set_image_Re_" + cfg->resName;
+        return "set_image_Re_" + cfg->resName();
     }
     template <class CardGroup>
     static std::string GetCardGroupSetImageBg(const CardGroup* cfg) {
-        return "set_image_bg_Re_" + cfg->resName;
+        return "set_image_bg_Re_" + cfg->resName();
     }
 };
 

@@ -10,7 +10,7 @@
 
 namespace VX {
 
-// A table of the game's configuration. Its rows never change, and copies of it share them.
+// A table of the game's configuration. Its rows never change.
 template <class Item>
 class Table {
 public:
@@ -22,16 +22,16 @@ public:
         const std::shared_ptr<Item[]> rows(new Item[reader.Size()]);
         for (size_t i = 0; i < reader.Size(); ++i) reader.Read(i, rows[i]);
         mItems = {rows.get(), reader.Size()};
-        mRows = rows;
+        mStorage = rows;
     }
 
-    explicit operator bool() const { return bool(mRows); }  // whether it was loaded
     std::span<const Item> items() const { return mItems; }  // by ascending id
 
     const Item* Get(Id id) const {  // null when there is none
+        const auto rows = items();
         const auto row =
-            std::lower_bound(mItems.begin(), mItems.end(), id, [](const Item& item, Id id) { return item.id() < id; });
-        return row != mItems.end() && row->id() == id ? &*row : nullptr;
+            std::lower_bound(rows.begin(), rows.end(), id, [](const Item& item, Id id) { return item.id() < id; });
+        return row != rows.end() && row->id() == id ? &*row : nullptr;
     }
 
     // For a row that should exist: when it doesn't, an empty one, and the log says so once.
@@ -43,8 +43,8 @@ public:
     }
 
 private:
-    std::shared_ptr<const void> mRows;
     std::span<const Item> mItems;
+    std::shared_ptr<const void> mStorage;  // the same type for all tables is quicker to compile
 };
 
 }  // namespace VX

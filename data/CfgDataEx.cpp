@@ -1,0 +1,25 @@
+#include "data/CfgDataEx.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "data/CfgData.h"
+
+namespace VX {
+namespace {
+
+std::vector<int> ReadList(int param) {
+    auto list = CfgData::GetParamInts(param);
+    const std::string& text = CfgData::GetParam(param);
+    if (std::ssize(list) != std::ranges::count(text, '|') + 1)
+        throw std::runtime_error(fmt::format("global parameter {} is no list of integers: {}", param, text));
+    return list;
+}
+
+}  // namespace
+
+void CfgDataEx::InitBarSymbols() { barSymbols = ReadList(25); }
+
+void CfgDataEx::InitBuildingOrder() { buildingOrderList = ReadList(26); }
+
+}  // namespace VX

@@ -1,0 +1,114 @@
+// How the tables of CfgData come in: all of them at start, and newer ones in bundles from the server.
+#include <functional>
+
+#include "core/ResourceManager.h"
+#include "data/CfgData.h"
+#include "data/CfgDataEx.h"
+#include "data/LanguageData.h"
+#include "data/tables/TableBundle.h"
+#include "engine/Log.h"
+#include "engine/Time.h"
+
+namespace VX {
+
+#define TABLE_FIELD(Name) std::shared_ptr<const VX::Name> CfgData::Name = std::make_shared<VX::Name>();
+EACH_LOADED_TABLE(TABLE_FIELD)
+
+namespace {
+
+using engine::DataAsset, engine::Guarded, engine::Log;
+using Assets = std::vector<std::shared_ptr<const DataAsset>>;
+
+// Exchanges a table that was read with the one in use, which it then holds; a second call takes it back.
+using Exchange = std::function<void()>;
+
+template <class Table>
+Exchange Read(std::shared_ptr<const Table>& inUse, std::string_view json) {
+    return [&inUse, table = std::make_shared<const Table>(json)]() mutable { inUse.swap(table); };
+}
+
+struct TableKind {
+    const char* name;
+    Exchange (*read)(std::string_view json);
+};
+#define TABLE_KIND(Name) {#Name, [](std::string_view json) { return Read(CfgData::Name, json); }},
+constexpr TableKind kTables[] = {EACH_LOADED_TABLE(TABLE_KIND)};
+
+std::vector<Exchange> replaced;  // since the last restart: screens may still show rows of these tables
+
+void Run(const std::vector<Exchange>& exchanges) {
+    for (const Exchange& exchange : exchanges) exchange();
+}
+
+std::vector<Exchange> ReadAll(const Assets& assets) {
+    std::vector<Exchange> tables;
+    for (const TableKind& kind : kTables) {
+        const auto asset = std::ranges::find(assets, kind.name, [](const auto& asset) { return asset->name; });
+        if (asset == assets.end()) {
+            Log::Error("CfgData: {} didn't load", kind.name);
+        } else {
+            Guarded("CfgData", [&] { tables.push_back(kind.read((*asset)->text)); });
+        }
+    }
+    return tables;
+}
+
+bool Use(const Assets& assets) {
+    Log::Info("CfgData.Init load res end --> {}", engine::Time::real);
+    const auto tables = ReadAll(assets);
+    if (tables.size() < std::size(kTables)) return false;
+    Run(tables);
+    Log::Info("CfgData.Init Serialize end --> {}", engine::Time::real);
+    try {
+        CfgDataEx::InitBarSymbols();
+        CfgDataEx::InitBuildingOrder();
+    } catch (const std::exception& failure) {
+        Log::Exception("CfgData", failure);
+        Run(tables);
+        return false;
+    }
+    replaced = tables;
+    LanguageData::Instance().InitLanguage();
+    return CfgData::IsInit = true;
+}
+
+}  // namespace
+
+void CfgData::Init(engine::Callback<bool> callback) {
+    struct Load : engine::Object {
+        size_t awaited = std::size(kTables);
+        Assets arrived;
+    };
+    static std::unique_ptr<Load> load;  // a restart begins anew, whatever is still on its way
+    load = std::make_unique<Load>();
+
+    const auto arrive = [callback](const std::shared_ptr<const DataAsset>& asset) {
+        if (asset) load->arrived.push_back(asset);
+        if (--load->awaited > 0) return;
+        const auto ended = std::move(load);
+        callback(Use(ended->arrived));
+    };
+    std::vector<std::string> names;
+    for (const TableKind& table : kTables) names.push_back(table.name);
+    ResourceManager::LoadAssetsAsync<DataAsset>(names, {*load, arrive});
+}
+
+void CfgData::InitServerGameConfig(std::string_view bundle) {
+    Guarded("CfgData", [bundle] {
+        const auto content = ReadTableBundle(bundle);
+        const auto manager = content.find("CfgManager");
+        const CfgManager marks = manager == content.end() ? CfgManager() : CfgManager(manager->second);
+        std::vector<Exchange> tables;
+        for (const TableKind& kind : kTables) {
+            const auto* mark = marks.Get(kind.name);
+            const auto table = content.find(kind.name);
+            if (mark && mark->value() == 1 && table != content.end()) tables.push_back(kind.read(table->second));
+        }
+        Run(tables);
+        std::ranges::move(tables, std::back_inserter(replaced));
+        Log::Info("成功序列化配置文件");
+    });
+    LanguageData::Instance().InitLanguage();
+}
+
+}  // namespace VX

@@ -1,0 +1,103 @@
+#include "data/LanguageData.h"
+
+#include <gtest/gtest.h>
+
+#include "core/ResourceManager.h"
+#include "data/CfgData.h"
+#include "data/LoadingLanguageCfgData.h"
+#include "engine/Application.h"
+#include "engine/Frame.h"
+#include "engine/Preferences.h"
+
+namespace VX {
+namespace {
+
+using Device = engine::Application::Language;
+
+class LanguageDataTest : public testing::Test {
+protected:
+    void SetUp() override {
+        Offer({0, 1, 2, 3, 4, 5});
+        LanguageData::reqLangSetting = [this](LanguageType type) { sent.push_back(type); };
+    }
+    void TearDown() override {
+        engine::Preferences::Clear();
+        engine::Application::language = Device::Other;
+    }
+    static void Offer(const std::vector<int>& languages) {
+        std::string rows;
+        for (int id : languages)
+            rows += fmt::format(R"({}{{"_Id": {}, "_Text": "", "_Weight": 0}})", rows.empty() ? "" : ",", id);
+        CfgData::CfgLanguageParam = std::make_shared<CfgLanguageParam>(R"({"_Items": [)" + rows + "]}");
+    }
+    static void Store(int language) { engine::Preferences::Set("M:App:CurrentLang5", language); }
+
+    std::vector<int> sent;
+};
+
+TEST_F(LanguageDataTest, TheChoiceOfTheLastTimeComesBeforeTheDevice) {
+    const struct {
+        int stored;
+        std::vector<int> offered;
+        Device device;
+        int language, storedThen;
+        bool send;
+    } cases[] = {
+        {3, {0, 3, 4}, Device::French, 3, 3, false},
+        {3, {0, 4}, Device::Other, 0, 3, true},
+        {-1, {0, 4}, Device::French, 4, 4, true},
+        {9, {0, 5}, Device::Spanish, 5, 5, true},
+        {0, {0, 4}, Device::French, 0, 0, false},
+        {-1, {0}, Device::Other, 0, -1, true},
+        {-1, {0, 2}, Device::ChineseTraditional, 2, 2, true},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(fmt::format("{} stored, device {}", each.stored, int(each.device)));
+        engine::Preferences::Clear();
+        if (each.stored >= 0) Store(each.stored);
+        Offer(each.offered);
+        engine::Application::language = each.device;
+        LanguageData data;
+        data.InitLanguage();
+        EXPECT_EQ(data.LangType, each.language);
+        EXPECT_EQ(LanguageData::Stored(), each.storedThen);
+        EXPECT_EQ(data.needSendLangSetting, each.send);
+        data.InitLanguage();
+        EXPECT_EQ(data.needSendLangSetting, each.send) << "is never cleared";
+    }
+}
+
+TEST_F(LanguageDataTest, ThePlayerChoosesAmongWhatIsOffered) {
+    Offer({0, 3, 4});
+    LanguageData data;
+    for (LanguageType type : {English, Spanish, German, German, French}) data.ChangeLanguage(type);
+    EXPECT_EQ(data.LangType, French);
+    EXPECT_EQ(sent, (std::vector<int>{German, French}));
+    EXPECT_EQ(LanguageData::Stored(), French);
+}
+
+TEST_F(LanguageDataTest, LoadingScreensSpeakBeforeTheTablesAreThere) {
+    using Texts = LoadingLanguageCfgData;
+    EXPECT_EQ(Texts::GetText("ok_text"), "ok_text not exists");
+    ResourceManager::Initialize();
+    Store(3);
+    Texts::InitializeAsync();
+    EXPECT_FALSE(Texts::IsLoadComplete);
+    for (int i = 0; i < 5; ++i) engine::Frame::Run(0.01);
+    EXPECT_TRUE(Texts::IsLoadComplete);
+    EXPECT_EQ(Texts::GetText("cancel_text"), "Abbrechen");
+
+    Store(9);  // no language: English, and it stays stored
+    Texts::InitializeAsync();
+    EXPECT_EQ(Texts::GetText("cancel_text"), "Cancel");
+    EXPECT_EQ(LanguageData::Stored(), 9);
+
+    engine::Preferences::Clear();
+    engine::Application::language = Device::French;
+    Texts::InitializeAsync();
+    EXPECT_EQ(Texts::GetText("cancel_text"), "Annuler");
+    EXPECT_EQ(LanguageData::Stored(), French);
+}
+
+}  // namespace
+}  // namespace VX
