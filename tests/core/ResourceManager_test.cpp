@@ -124,8 +124,11 @@ TEST_F(ResourceManagerTest, KeysOfTheStartNeedNoManifest) {
 
 TEST(ResNameFixTest, NamesFollowTheRows) {
     const struct {
-        int id = 23, color = 4;
-        std::string icon = "sea", mapSeamRes = "seam", resName = "ships";
+        int id() const { return 23; }
+        int color() const { return 4; }
+        std::string icon() const { return "sea"; }
+        std::string mapSeamRes() const { return "seam"; }
+        std::string resName() const { return "ships"; }
     } row, *none = nullptr;
     EXPECT_EQ(ResNameFix::GetMapSeamIcon(&row), "seam_Re_2");
     EXPECT_EQ(ResNameFix::GetMapSeamIcon(none), "");
