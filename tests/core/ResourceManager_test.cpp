@@ -1,6 +1,7 @@
 #include "core/ResourceManager.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include "core/ResNameFix.h"
 #include "engine/Application.h"
@@ -98,7 +99,7 @@ TEST_F(ResourceManagerTest, BuiltInResourcesLoadByTheSameNames) {
 }
 
 TEST_F(ResourceManagerTest, ABrokenManifestLeavesTheEarlierOne) {
-    const std::filesystem::path folder = testing::TempDir() + "vx-manifest";
+    const std::filesystem::path folder = testing::TempDir() + "vx-manifest-" + std::to_string(getpid());
     engine::File::Write(folder / "broken.txt", "Name\tPath\nrow without a path");
     engine::File::Write(folder / "catalogue.json", R"({"files": [{"path": "broken.txt", "kind": "text", "list": false,
         "size": 27, "hash": ")" + std::string(64, '0') +

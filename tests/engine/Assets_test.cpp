@@ -1,17 +1,168 @@
 #include "engine/Assets.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
+#include <cstdlib>
+#include <fstream>
 #include <nlohmann/json.hpp>
 
+#include "engine/Application.h"
+#include "engine/Bundle.h"
+#include "engine/Content.h"
+#include "engine/File.h"
 #include "engine/Frame.h"
+#include "engine/Scene.h"
 
 using namespace engine;
 
-TEST(AssetsTest, LoadsByKeyInALaterFrame) {
-    const auto load = Assets::Load<Sprite>("Assets/Code_A/AddressableResources/Pictures/head_icon_1.png");
-    EXPECT_FALSE(load.Done());
+namespace {
+
+const std::string kRoot = Assets::kRoot;
+
+// A small project, listed by the real tool.
+struct Project {
+    std::filesystem::path folder;
+
+    void Write(const std::string& asset, const std::string& text) const {
+        File::Write(folder / "assets" / asset, text);
+    }
+    std::string List(const std::filesystem::path& site = {}) const {  // what the tool complains of
+        const std::string said = folder / "said";
+        const std::string tool = folder / "tools/catalogue", out = folder / "out";
+        const int failure = std::system((tool + " " + out + " " + site.string() + " 2>" + said).c_str());
+        EXPECT_EQ(failure != 0, !File::Read(said).empty());
+        return File::Read(said);
+    }
+    void Open() const {
+        ASSERT_EQ(List(), "");
+        Content::Open(folder / "out");
+    }
+};
+
+class AssetsTest : public testing::Test {
+protected:
+    void SetUp() override {
+        std::filesystem::remove_all(folder);
+        std::filesystem::create_directories(project.folder / "tools");
+        std::filesystem::create_directories(project.folder / "out");
+        std::filesystem::copy(SOURCE_DIR "/tools/catalogue", project.folder / "tools");
+        project.Write("labels.json", R"({"ahead": ["pictures/items.json"]})");
+        project.Write("pictures/items.json", R"({"coin": [96, 90], "spin": [64, 64]})");
+        project.Write("tables/CfgItem.json", R"({"_Items": []})");
+        project.Open();
+    }
+    void TearDown() override {
+        Application::persistentPath.clear();
+        Content::Open(Application::DataPath());
+        Scene::Clear();
+        std::filesystem::remove_all(folder);
+    }
+
+    template <class T>
+    static auto Load(const std::string& path) {
+        const auto load = Assets::Load<T>(kRoot + path);
+        EXPECT_FALSE(load.Done());
+        Frame::Run(0.01);
+        EXPECT_TRUE(load.Done());
+        return load;
+    }
+    static Pending<bool> Wait(Pending<bool> pending) {
+        for (int i = 0; i < 100 && !pending.Done(); ++i) Frame::Run(0.01);
+        return pending;
+    }
+
+    const std::filesystem::path folder = testing::TempDir() + "vx-assets-" + std::to_string(getpid());
+    const Project project{folder / "client"};
+};
+
+TEST_F(AssetsTest, LoadByKeyGivesTheAssetOrTheReason) {
+    EXPECT_EQ(Load<Sprite>("Pictures/coin.png").Result()->size, (Vector2{96, 90}));
+    EXPECT_EQ(Load<DataAsset>("Configs/CfgItem.asset").Result()->text, R"({"_Items": []})");
+    EXPECT_EQ(Load<AudioClip>("Pictures/coin.png").Error(), "is a picture, not a sound");
+    EXPECT_EQ(Load<Sprite>("Pictures/../Pictures/coin.png").Error(), "not in the catalogue");
+    const auto labelled = Assets::Locate("ahead");
     Frame::Run(0.01);
-    ASSERT_TRUE(load.Succeeded()) << load.Error();
-    EXPECT_EQ(load.Result()->size, (Vector2{128, 128}));
+    EXPECT_EQ(labelled.Result(), (std::vector<std::string>{kRoot + "Pictures/coin.png", kRoot + "Pictures/spin.png"}));
 }
+
+TEST_F(AssetsTest, TwoAssetsOfOneNameFailTheBuild) {
+    project.Write("sounds/game.json", R"({"coin": 0.5})");
+    EXPECT_EQ(project.List(),
+              "tools/catalogue: two assets are named coin: in pictures/items.json and in sounds/game.json\n");
+    project.Write("sounds/game.json", R"({"click": 0.5, "click": 0.6})");
+    EXPECT_EQ(project.List(), "tools/catalogue: written twice in one file: click\n");
+}
+
+TEST_F(AssetsTest, LayoutsUseOthersAsParts) {
+    project.Write("screens/common/Cell.json",
+                  R"({"@is": "Cell", "@size": [10, 10], "Icon": "Image", "Name": {"@is": "Text"}})");
+    project.Write("screens/shop/Row.json",
+                  R"({"Cell": {"@use": "Cell", "@active": false, "Icon": {"@alpha": 0.5}, "Badge": "Image"}})");
+    project.Write("screens/shop/Shop.json",
+                  R"({"@is": "Shop", "Row": {"@use": "Row", "Cell": {"@size": [20, 20], "Name": "Label"}}})");
+    project.Write("screens/Loop.json", R"({"Below": {"@use": "Loop2"}})");
+    project.Write("screens/Loop2.json", R"({"@use": "Loop"})");
+    project.Write("screens/Lost.json", R"({"Cell": {"@use": "../Cell"}})");
+    project.Open();
+    EXPECT_EQ(*Load<ObjectTemplate>("Prefabs/Shop.prefab").Result()->layout, Layout::parse(R"(
+        {"@is": "Shop", "Row": {"Cell": {"@is": "Cell", "@size": [20, 20], "Icon": {"@is": "Image", "@alpha": 0.5},
+                                         "Name": {"@is": "Label"}, "@active": false, "Badge": "Image"}}})"));
+    EXPECT_EQ(Load<ObjectTemplate>("Prefabs/Loop.prefab").Error(), "layout uses itself: Loop");
+    EXPECT_EQ(Load<ObjectTemplate>("Prefabs/Lost.prefab").Error(), "Lost uses a missing layout: ../Cell");
+}
+
+TEST_F(AssetsTest, NewerContentIsDownloadedCheckedAndKept) {
+    Application::persistentPath = folder / "persistent";
+    const std::filesystem::path site = folder / "site";
+    const Project later{folder / "later"};
+    std::filesystem::copy(project.folder, later.folder, std::filesystem::copy_options::recursive);
+    const auto missing = [] { return Content::DownloadSize(Content::InUse().Keys()); };
+    const auto download = [] { return Wait(Content::Download(Content::InUse().Keys())); };
+
+    later.List(site);
+    EXPECT_FALSE(Wait(Content::CheckForUpdate(site)).Result());
+    EXPECT_EQ(missing(), 0);
+
+    const std::string table = R"({"_Items": [{"_Id": 1}]})", pictures = R"({"chest": [50, 50]})";
+    later.Write("tables/CfgItem.json", table);
+    later.Write("pictures/shop.json", pictures);
+    later.List(site);
+    EXPECT_TRUE(Wait(Content::CheckForUpdate(site)).Result());
+    EXPECT_EQ(missing(), 0);
+    Content::Update();
+    const int64_t manifest = int64_t(std::filesystem::file_size(later.folder / "out/manifest.txt"));
+    EXPECT_EQ(missing(), int64_t(table.size() + pictures.size()) + manifest);
+    EXPECT_EQ(Load<Sprite>("Pictures/chest.png").Error(), "not downloaded");
+
+    const std::filesystem::path served = site / File::Hash(pictures);
+    File::Write(served, R"({"chest": [99, 99]})");
+    EXPECT_EQ(download().Error(), "damaged: " + File::Hash(pictures));
+    Content::Open(project.folder / "out");  // the next start, with the content that is whole
+    EXPECT_EQ(Load<Sprite>("Pictures/chest.png").Error(), "not in the catalogue");
+
+    File::Write(served, pictures);
+    Wait(Content::CheckForUpdate(site));
+    Content::Update();
+    EXPECT_TRUE(download().Succeeded());
+    for (int start = 0; start < 2; ++start) {
+        EXPECT_EQ(missing(), 0);
+        EXPECT_EQ(Load<Sprite>("Pictures/chest.png").Result()->size, (Vector2{50, 50}));
+        EXPECT_EQ(Load<DataAsset>("Configs/CfgItem.asset").Result()->text, table);
+        Content::Open(project.folder / "out");
+    }
+    File::Write(Application::persistentPath / "content" / File::Hash(table), R"({"_Items": [{"_Id": 2}]})");
+    EXPECT_EQ(Load<DataAsset>("Configs/CfgItem.asset").Error(), "damaged on the disk");
+    EXPECT_EQ(missing(), int64_t(table.size()));
+}
+
+TEST_F(AssetsTest, BundlesHoldTablesByName) {
+    const Bundle bundle(R"({"CfgShop": {"_Items": [{"_Id": 1}]}})");
+    EXPECT_EQ(bundle.Load<DataAsset>("CfgShop")->text, R"({"_Items":[{"_Id":1}]})");
+    EXPECT_FALSE(bundle.Load<DataAsset>("CfgItem"));
+    for (const std::string& broken : {std::string("no bundle"), std::string("[1]"), std::string(100000, '['),
+                                      "{\"a\": \"" + std::string(17 << 20, 'a') + "\"}"})
+        EXPECT_ANY_THROW(Bundle{broken}) << broken.substr(0, 20);
+}
+
+}  // namespace

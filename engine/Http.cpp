@@ -1,0 +1,157 @@
+#include "engine/Http.h"
+
+#include <algorithm>
+#include <atomic>
+#include <boost/asio/ssl.hpp>
+#include <boost/beast.hpp>
+#include <chrono>
+#include <future>
+#include <list>
+#include <optional>
+#include <stdexcept>
+
+#include "engine/Frame.h"
+
+namespace engine {
+namespace {
+
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+using boost::system::error_code;
+using Clock = std::chrono::steady_clock;
+
+constexpr auto kLargestBody = 64 << 20;
+std::atomic<bool> ending = false;  // with the program
+
+struct Address {
+    bool secure;
+    std::string authority, host, port, target;
+
+    explicit Address(const std::string& text) : secure(text.starts_with("https://")) {
+        const bool printable = std::ranges::all_of(text, [](unsigned char c) { return c > ' ' && c != 127; });
+        if (!printable || !(secure || text.starts_with("http://"))) throw std::invalid_argument("no web address");
+        const size_t begin = text.find("://") + 3, end = std::min(text.find_first_of("/?#", begin), text.size());
+        authority = text.substr(begin, end - begin);
+        target = text.substr(end, text.find('#', end) - end);
+        if (!target.starts_with('/')) target.insert(0, "/");
+        const size_t colon = authority.find(':');
+        host = authority.substr(0, colon);
+        port = colon == authority.npos ? (secure ? "443" : "80") : authority.substr(colon + 1);
+    }
+};
+
+// One question and its answer, on a thread of their own.
+class Exchange {
+public:
+    Exchange(Address address, double seconds)
+        : mAddress(std::move(address)),
+          mEnd(Clock::now() + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(seconds))) {}
+
+    Http::Answer Run() {
+        asio::ip::tcp::resolver::results_type places;
+        Await([&](auto done) {
+            mResolver.async_resolve(mAddress.host, mAddress.port, [&, done](error_code failure, auto found) {
+                places = found;
+                done(failure);
+            });
+        });
+        Await([&](auto done) { mStream.async_connect(places, done); });
+        if (!mAddress.secure) return Ask(mStream);
+
+        asio::ssl::context context(asio::ssl::context::tls_client);
+        context.set_default_verify_paths();
+        asio::ssl::stream<beast::tcp_stream&> secured(mStream, context);
+        secured.set_verify_mode(asio::ssl::verify_peer);
+        secured.set_verify_callback(asio::ssl::host_name_verification(mAddress.host));
+        SSL_set_tlsext_host_name(secured.native_handle(), mAddress.host.c_str());
+        Await([&](auto done) { secured.async_handshake(asio::ssl::stream_base::client, done); });
+        return Ask(secured);
+    }
+
+private:
+    template <class Stream>
+    Http::Answer Ask(Stream& stream) {
+        beast::http::request<beast::http::empty_body> request(beast::http::verb::get, mAddress.target, 11);
+        request.set(beast::http::field::host, mAddress.authority);
+        request.set(beast::http::field::connection, "close");
+        beast::flat_buffer buffer;
+        beast::http::response_parser<beast::http::string_body> answer;
+        answer.body_limit(kLargestBody);
+        Await([&](auto done) { beast::http::async_write(stream, request, done); });
+        Await([&](auto done) { beast::http::async_read(stream, buffer, answer, done); });
+        return {int(answer.get().result_int()), std::move(answer.get().body())};
+    }
+
+    template <class Start>
+    void Await(Start start) {
+        std::optional<error_code> result;
+        start([&](error_code outcome, auto&&...) { result = outcome; });
+        mContext.restart();
+        while (!result) {
+            if (ending || Clock::now() >= mEnd) throw std::runtime_error("no answer in time");
+            mContext.run_one_for(std::chrono::milliseconds(50));
+        }
+        if (*result) throw boost::system::system_error(*result);
+    }
+
+    asio::io_context mContext;
+    asio::ip::tcp::resolver mResolver{mContext};
+    beast::tcp_stream mStream{mContext};
+    Address mAddress;
+    Clock::time_point mEnd;
+};
+
+struct Asked {
+    Pending<Http::Answer> pending;
+    std::future<Http::Answer> answer;
+    std::future<void> thread;  // may take longer: a name is looked up to the end
+};
+
+struct AskedOnes {
+    std::list<Asked> list;
+    ~AskedOnes() { ending = true; }
+} asked;
+
+bool Ready(const auto& future) { return future.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
+
+void Deliver() {
+    for (Asked& each : asked.list) {
+        if (!each.answer.valid() || !Ready(each.answer)) continue;
+        try {
+            each.pending.Succeed(each.answer.get());
+        } catch (const std::exception& failure) {
+            each.pending.Fail(failure.what());
+        }
+    }
+    asked.list.remove_if([](auto& each) { return !each.answer.valid() && Ready(each.thread); });
+}
+
+}  // namespace
+
+Pending<Http::Answer> Http::Get(const std::string& address, double seconds) {
+    static const bool hooked = [] {
+        Frame::OnIncoming() += Callback<>(Process(), Deliver);
+        return true;
+    }();
+    static_cast<void>(hooked);
+    Pending<Answer> pending;
+    try {
+        std::promise<Answer> promise;
+        std::future<Answer> answer = promise.get_future();
+        auto thread =
+            std::async(std::launch::async, [=, target = Address(address), promise = std::move(promise)]() mutable {
+                Exchange exchange(target, seconds);
+                try {
+                    promise.set_value(exchange.Run());
+                } catch (...) {
+                    promise.set_exception(std::current_exception());
+                }
+            });
+        asked.list.push_back({pending, std::move(answer), std::move(thread)});
+    } catch (const std::exception& failure) {
+        pending.Fail(failure.what());
+    }
+    return pending;
+}
+
+}  // namespace engine

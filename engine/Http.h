@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/Pending.h"
+
+namespace engine {
+
+class Http {
+public:
+    struct Answer {
+        int status = 0;
+        std::string body;
+    };
+    // Asks an http or https address, whose certificate is checked. It fails when no whole answer has come
+    // after `seconds` of real time; redirections are answers like any other.
+    static Pending<Answer> Get(const std::string& address, double seconds);
+};
+
+}  // namespace engine
