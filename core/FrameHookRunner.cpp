@@ -28,7 +28,6 @@ void FrameHookRunner::LateUpdate() {
 }
 
 void FrameHookRunner::OnApplicationQuit() {
-    MonoSingleton::OnApplicationQuit();
     Tick("OnApplicationQuit", [this] { OnApplicationExit(); });
 }
 

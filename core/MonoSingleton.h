@@ -2,6 +2,7 @@
 #include <string>
 #include <typeinfo>
 
+#include "engine/Application.h"
 #include "engine/Scene.h"
 
 namespace VX {
@@ -16,7 +17,7 @@ public:
     using Component::Component;
 
     static T* Instance() {  // null once the application quits and none is left
-        if (_instance || isQuitting) return _instance.Get();
+        if (_instance || !engine::Application::running) return _instance.Get();
         engine::Node& kept = engine::Scene::Kept();
         T* found = engine::Scene::FindComponent<T>();  // also the one being made, when its creation asks for it
         if (found) {
@@ -33,11 +34,8 @@ public:
         return Instance();
     }
 
-    void OnApplicationQuit() override { isQuitting = true; }
-
 private:
     static inline engine::Ref<T> _instance;
-    static inline bool isQuitting = false;
 };
 
 }  // namespace VX

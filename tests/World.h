@@ -9,6 +9,7 @@
 #include "engine/Canvas.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
+#include "engine/Preferences.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
@@ -26,6 +27,7 @@ protected:
         Random::Seed(1);
         Screen::width = 720, Screen::height = 1280;
         Application::running = true;
+        Preferences::Load();  // none: a test has no folder of its own
         canvas = &MakeNode(R"({"@is": "Canvas CanvasScaler Raycaster"})", "Canvas", Scene::Root());
     }
     ~World() override {

@@ -54,10 +54,11 @@ TEST_F(MonoSingletonTest, IsTheOneInTheSceneOrMadeOnFirstUse) {
 
 TEST_F(MonoSingletonTest, IsNotMadeAgainOnceTheApplicationQuits) {
     Mortal* mortal = Mortal::Instance();
-    Scene::Root().Tell([](Component& component) { component.OnApplicationQuit(); });
+    Application::running = false;
     EXPECT_EQ(Mortal::Instance(), mortal);
     Scene::Clear();
     EXPECT_EQ(Mortal::Instance(), nullptr);
+    Application::running = true;
 }
 
 struct Waiter : Object {

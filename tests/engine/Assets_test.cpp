@@ -50,6 +50,8 @@ protected:
         project.Write("labels.json", R"({"ahead": ["pictures/items.json"]})");
         project.Write("pictures/items.json", R"({"coin": [96, 90], "spin": [64, 64]})");
         project.Write("tables/CfgItem.json", R"({"_Items": []})");
+        project.Write("screens/start/LoadingWindow.json", R"({"Bar": "Image"})");
+        project.Write("skeletons/boxes.json", R"({"coin": {"Idle2": 2.5}})");
         project.Open();
     }
     void TearDown() override {
@@ -81,8 +83,11 @@ TEST_F(AssetsTest, LoadByKeyGivesTheAssetOrTheReason) {
     EXPECT_EQ(Load<DataAsset>("Configs/CfgItem.asset").Result()->text, R"({"_Items": []})");
     EXPECT_EQ(Load<AudioClip>("Pictures/coin.png").Error(), "is a picture, not a sound");
     EXPECT_EQ(Load<Sprite>("Pictures/../Pictures/coin.png").Error(), "not in the catalogue");
+    EXPECT_EQ(Load<ObjectTemplate>("InitData/Prefabs/LoadingWindow.prefab").Result()->name, "LoadingWindow");
+    const auto box = Assets::Load<SkeletonData>("Assets/Res/Spine/coin.asset");
     const auto labelled = Assets::Locate("ahead");
     Frame::Run(0.01);
+    EXPECT_EQ(box.Result()->animations.at("Idle2"), 2.5f);
     EXPECT_EQ(labelled.Result(), (std::vector<std::string>{kRoot + "Pictures/coin.png", kRoot + "Pictures/spin.png"}));
 }
 
