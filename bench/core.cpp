@@ -18,6 +18,7 @@ constexpr EventId<int> kEvent{-1};
 struct Work : Object {
     float sum = 0;
     virtual void Step(float seconds) { sum += seconds; }
+    void Tick(float seconds) { sum += seconds; }
     void Hear(int value) { sum += float(value); }
 };
 
@@ -39,7 +40,7 @@ BENCHMARK(PlainLoop)->Arg(100)->Arg(1000);
 
 void UpdaterWalk(benchmark::State& state) {
     const auto workers = Workers(int(state.range()));
-    for (auto& worker : workers) GameUpdater::Add(Call<&Work::Step>(*worker));
+    for (auto& worker : workers) GameUpdater::Add(Call<&Work::Tick>(*worker));
     auto& updater = GameUpdater::instance();
     for (auto _ : state) {
         updater.Update();

@@ -9,6 +9,14 @@ namespace VX {
 
 using namespace engine;
 
+namespace {
+
+auto Find(auto& updaters, const UpdateDelegate& update) {
+    return std::ranges::find(updaters, update, [](auto& updater) -> auto& { return updater.update; });
+}
+
+}  // namespace
+
 GameUpdater& GameUpdater::instance() {
     static Ref<GameUpdater> updater;
     if (!updater) {
@@ -27,56 +35,55 @@ void GameUpdater::AddUnScaled(const UpdateDelegate& update, bool ignoreBehaviour
 void GameUpdater::Remove(const UpdateDelegate& update) { instance().RemoveInternal(update); }
 
 void GameUpdater::AddInternal(const UpdateDelegate& update, bool ignoreBehaviour, int priority, bool unscaled) {
-    if (!update || mUpdaters.contains(update)) return;
+    const auto has = [&update](auto& updaters) { return Find(updaters, update) != updaters.end(); };
+    if (!update || mNewUpdaters.Contains(update) || has(mSortedUpdaters) || has(mToAddUpdaters)) return;
     auto* behaviour = ignoreBehaviour ? nullptr : dynamic_cast<Component*>(update.Owner());
-    Updater& updater = mUpdaters[update] = {update, priority, unscaled, behaviour};
+    const Updater updater{update, priority, unscaled, behaviour};
     if (mUpdating) {
-        mToAddUpdaters.push_back(&updater);
+        mToAddUpdaters.push_back(updater);
     } else {
-        mNewUpdaters.Enqueue(update, &updater, priority);
+        mNewUpdaters.Enqueue(update, updater, priority);
     }
     SetEnabled(true);
 }
 
 void GameUpdater::RemoveInternal(const UpdateDelegate& update) {
-    const auto found = mUpdaters.find(update);
-    if (found == mUpdaters.end()) return;
-    if (!mNewUpdaters.RemoveFromQueue(update)) {
-        std::erase(mToAddUpdaters, &found->second);
-        std::ranges::replace(mSortedUpdaters, &found->second, nullptr);
-    }
-    mUpdaters.erase(found);
-    if (mUpdaters.empty()) SetEnabled(false);
+    mNewUpdaters.RemoveFromQueue(update);
+    std::erase_if(mToAddUpdaters, [&update](auto& updater) { return updater.update == update; });
+    if (const auto found = Find(mSortedUpdaters, update); found != mSortedUpdaters.end()) found->update = nullptr;
+    if (!mUpdating) Tidy();
+}
+
+void GameUpdater::Tidy() {
+    std::erase_if(mSortedUpdaters, [](auto& updater) { return !updater.update; });
+    if (mSortedUpdaters.empty() && mNewUpdaters.Count() == 0) SetEnabled(false);
 }
 
 // Merges the new ones into the sorted list from its end, in place. Among equals they come last.
 void GameUpdater::Join() {
-    std::erase(mSortedUpdaters, nullptr);
     size_t from = mSortedUpdaters.size(), to = from + size_t(mNewUpdaters.Count());
     mSortedUpdaters.resize(to);
     while (from < to) {
-        const bool isNext = from == 0 || mNewUpdaters.Peek()->priority < mSortedUpdaters[from - 1]->priority;
-        mSortedUpdaters[--to] = isNext ? mNewUpdaters.Dequeue() : mSortedUpdaters[--from];
+        const bool isNext = from == 0 || mNewUpdaters.Peek().priority < mSortedUpdaters[from - 1].priority;
+        mSortedUpdaters[--to] = isNext ? mNewUpdaters.Dequeue() : std::move(mSortedUpdaters[--from]);
     }
 }
 
 void GameUpdater::Update() {
     Join();
     mUpdating = true;
+    bool stale = false;
     const float scaled = float(Time::delta), unscaled = float(Time::realDelta);
     for (size_t i = mSortedUpdaters.size(); i-- > 0;) {
-        const Updater* updater = mSortedUpdaters[i];
-        if (!updater) continue;
-        if (!updater->update) {
-            RemoveInternal(updater->update);
-            continue;
-        }
-        if (updater->behaviour && !updater->behaviour->ActiveAndEnabled()) continue;
-        Guarded("GameUpdater", [&] { updater->update(updater->unscaled ? unscaled : scaled); });
+        const Updater& updater = mSortedUpdaters[i];
+        if (updater.behaviour && updater.update && !updater.behaviour->ActiveAndEnabled()) continue;
+        Guarded("GameUpdater", [&] { updater.update(updater.unscaled ? unscaled : scaled); });
+        stale |= !updater.update;
     }
     mUpdating = false;
-    for (Updater* updater : mToAddUpdaters) mNewUpdaters.Enqueue(updater->update, updater, updater->priority);
+    for (Updater& updater : mToAddUpdaters) mNewUpdaters.Enqueue(updater.update, updater, updater.priority);
     mToAddUpdaters.clear();
+    if (stale) Tidy();
 }
 
 }  // namespace VX

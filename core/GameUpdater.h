@@ -1,6 +1,5 @@
 #pragma once
 #include <limits>
-#include <map>
 #include <vector>
 
 #include "core/KeyedPriorityQueue.h"
@@ -33,20 +32,20 @@ public:
 
 private:
     struct Updater {
-        UpdateDelegate update;
-        int priority;
-        bool unscaled;
-        engine::Component* behaviour;  // the owner, when it can be disabled
+        UpdateDelegate update;  // null: removed
+        int priority = 0;
+        bool unscaled = false;
+        engine::Component* behaviour = nullptr;  // the owner, when it can be disabled
     };
 
     void AddInternal(const UpdateDelegate& update, bool ignoreBehaviour, int priority, bool unscaled);
     void RemoveInternal(const UpdateDelegate& update);
     void Join();
+    void Tidy();
 
-    std::map<UpdateDelegate, Updater> mUpdaters;
-    std::vector<Updater*> mSortedUpdaters;                           // the last runs first; null: removed
-    KeyedPriorityQueue<UpdateDelegate, Updater*, int> mNewUpdaters;  // join in the next frame
-    std::vector<Updater*> mToAddUpdaters;                            // added by callbacks
+    std::vector<Updater> mSortedUpdaters;                           // the last runs first
+    KeyedPriorityQueue<UpdateDelegate, Updater, int> mNewUpdaters;  // join in the next frame
+    std::vector<Updater> mToAddUpdaters;                            // added by callbacks
     bool mUpdating = false;
 };
 

@@ -31,7 +31,10 @@ public:
         : mOwner(const_cast<Object*>(&owner)),
           mLife(owner.GetLife()),
           mClosure(std::make_shared<F>(std::move(function))) {
-        mCall = [](Object*, void* closure, Args... args) { (*static_cast<F*>(closure))(std::forward<Args>(args)...); };
+        mCall = [](const Callback& self, Args... args) {
+            const auto closure = self.mClosure;  // the callee may drop this very callback
+            (*static_cast<F*>(closure.get()))(std::forward<Args>(args)...);
+        };
     }
 
     template <auto Method>
@@ -40,15 +43,14 @@ public:
         callback.mOwner = &owner;
         callback.mLife = owner.GetLife();
         callback.mMethod = &detail::kMethod<Method>;
-        callback.mCall = [](Object* owner, void*, Args... args) { Invoke(Method, owner, std::forward<Args>(args)...); };
+        callback.mCall = [](const Callback& self, Args... args) {
+            Invoke(Method, self.mOwner, std::forward<Args>(args)...);
+        };
         return callback;
     }
 
     void operator()(Args... args) const {
-        if (!mLife.Alive()) return;
-        if (!mClosure) return mCall(mOwner, nullptr, std::forward<Args>(args)...);
-        const auto closure = mClosure;  // the callee may drop this very callback
-        mCall(mOwner, closure.get(), std::forward<Args>(args)...);
+        if (mLife.Alive()) mCall(*this, std::forward<Args>(args)...);
     }
     explicit operator bool() const { return mLife.Alive(); }
     bool operator==(const Callback& other) const { return Identity() == other.Identity(); }
@@ -77,7 +79,7 @@ private:
     Object* mOwner = nullptr;
     Life mLife;
     const void* mMethod = nullptr;
-    void (*mCall)(Object*, void*, Args...) = nullptr;
+    void (*mCall)(const Callback&, Args...) = nullptr;
     std::shared_ptr<void> mClosure;
 };
 

@@ -1,6 +1,6 @@
 #pragma once
 #include <algorithm>
-#include <deque>
+#include <vector>
 
 #include "engine/Callback.h"
 
@@ -48,8 +48,8 @@ public:
 
     void operator()(Args... args) {
         const Round round(*this);
-        for (size_t i = 0; i < mEntries.size(); ++i) {  // a deque keeps its entries in place while it grows
-            if (const Entry& entry = mEntries[i]; !entry.removed) entry.callback(args...);
+        for (size_t i = 0; i < mEntries.size(); ++i) {
+            if (const Entry& entry = mEntries[i]; !entry.removed) entry.callback(args...);  // which may move it
         }
     }
 
@@ -71,7 +71,7 @@ private:
         if (!mStale) std::erase_if(mEntries, [](auto& entry) { return entry.removed || !entry.callback; });
     }
 
-    std::deque<Entry> mEntries;
+    std::vector<Entry> mEntries;
     int mRounds = 0;
     bool mStale = false;  // entries to drop at the end of the round
 };
