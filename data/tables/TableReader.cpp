@@ -11,14 +11,14 @@
 namespace VX {
 namespace {
 
-using nlohmann::json;
+using json = nlohmann::ordered_json;  // finds columns in the order of the file
 
 std::string StoredName(std::string column) {
     column[0] = static_cast<char>(std::toupper(column[0]));
     return "_" + column;
 }
 
-// Takes the cells of a row one by one, so that what is left over is no column of the table.
+// Takes the cells of a row one by one. What is left over is no column of the table.
 class RowReader final : public ColumnVisitor {
 public:
     explicit RowReader(json::object_t& cells) : mCells(cells) {}
@@ -45,9 +45,9 @@ private:
         return cell.get<Number>();
     }
     json Take(const char* name) {
-        const auto cell = mCells.extract(StoredName(name));
-        if (cell.empty()) throw std::runtime_error(StoredName(name) + " is missing");
-        return std::move(cell.mapped());
+        const auto cell = mCells.find(StoredName(name));
+        if (cell == mCells.end()) throw std::runtime_error(StoredName(name) + " is missing");
+        return std::exchange(cell->second, json::value_t::discarded);
     }
     [[noreturn]] static void Fail(const char* name, const json& cell, const char* wanted) {
         throw std::runtime_error(fmt::format("{} is {}, not {}", StoredName(name), cell.dump(), wanted));
@@ -56,7 +56,13 @@ private:
     json::object_t& mCells;
 };
 
-const json& IdOf(const json& row) { return row.at("_Id"); }
+const json& IdOf(const json& row) {  // null when it has none
+    static const json kNone;
+    const auto id = row.find("_Id");
+    return id == row.end() ? kNone : *id;
+}
+
+bool ComesBefore(const json& a, const json& b) { return IdOf(a) < IdOf(b); }
 
 }  // namespace
 
@@ -69,8 +75,7 @@ TableReader::TableReader(const TableRow& kind, std::string_view text) : mSource(
     auto& [table, rows] = *mSource;
     try {
         rows = std::move(json::parse(text).at("_Items").get_ref<json::array_t&>());
-        std::sort(rows.begin(), rows.end(), [](const json& a, const json& b) { return IdOf(a) < IdOf(b); });
-        if (rows.size() == 1) IdOf(rows[0]);  // sorting has asked the others
+        if (!std::is_sorted(rows.begin(), rows.end(), ComesBefore)) std::sort(rows.begin(), rows.end(), ComesBefore);
     } catch (const json::exception& failure) {
         throw std::runtime_error(fmt::format("{}: {}", table, failure.what()));
     }
@@ -87,7 +92,8 @@ void TableReader::Read(size_t index, TableRow& row) {
         auto& cells = rows[index].get_ref<json::object_t&>();
         RowReader reader(cells);
         row.VisitColumns(reader);
-        if (!cells.empty()) throw std::runtime_error(cells.begin()->first + " is no column");
+        const auto left = std::ranges::find_if(cells, [](const auto& cell) { return !cell.second.is_discarded(); });
+        if (left != cells.end()) throw std::runtime_error(left->first + " is no column");
         if (index + 1 < Size() && id == IdOf(rows[index + 1])) throw std::runtime_error("there are two of it");
     } catch (const std::exception& failure) {
         throw std::runtime_error(fmt::format("{}, row {}: {}", table, id.dump(), failure.what()));

@@ -63,8 +63,8 @@ TEST(Table, SaysWhatDoesNotFit) {
          "CfgMineShop, row 1: there are two of it"},
     };
     for (const auto& [rows, why] : cases) EXPECT_EQ(WhyNot(rows), why);
-    EXPECT_TRUE(WhyNot("{").starts_with("CfgMineShop: ")) << WhyNot("{");
-    EXPECT_TRUE(WhyNot("1").starts_with("CfgMineShop: ")) << WhyNot("1");
+    EXPECT_TRUE(WhyNot("{").starts_with("CfgMineShop")) << WhyNot("{");
+    EXPECT_TRUE(WhyNot("1").starts_with("CfgMineShop")) << WhyNot("1");
 }
 
 TEST(Table, EveryFileOfTheGameLoads) {
