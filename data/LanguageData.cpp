@@ -1,13 +1,13 @@
 #include "data/LanguageData.h"
 
+#include "core/UserData.h"
 #include "data/CfgData.h"
 #include "engine/Application.h"
-#include "engine/Preferences.h"
 
 namespace VX {
 namespace {
 
-constexpr const char* kPreference = "M:App:CurrentLang5";
+constexpr const char* kPreference = "CurrentLang5";
 
 LanguageType OfSystem() {
     using Language = engine::Application::Language;
@@ -30,11 +30,11 @@ LanguageType OfSystem() {
 
 }  // namespace
 
-int LanguageData::Stored() { return engine::Preferences::Get(kPreference, -1); }
+int LanguageData::Stored() { return UserData::GetValueInt(kPreference, -1); }
 
 LanguageType LanguageData::ChooseBySystem() {
     const LanguageType type = OfSystem();
-    if (type != English) engine::Preferences::Set(kPreference, int(type));
+    if (type != English) UserData::SetValue(kPreference, int(type));
     return type;
 }
 
@@ -48,7 +48,7 @@ void LanguageData::ChangeLanguage(LanguageType type) {
     if (type == LangType || !CfgData::CfgLanguageParam->Get(type)) return;
     LangType = type;
     reqLangSetting(type);
-    engine::Preferences::Set(kPreference, int(type));
+    UserData::SetValue(kPreference, int(type));
 }
 
 }  // namespace VX
