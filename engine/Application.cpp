@@ -3,9 +3,11 @@
 #include <fmt/core.h>
 #include <spawn.h>
 #include <sys/utsname.h>
+#include <sys/wait.h>
 
 #include <cstdlib>
 #include <random>
+#include <thread>
 
 #include "engine/File.h"
 #include "engine/Frame.h"
@@ -57,7 +59,8 @@ void OpenInBrowser(const std::string& address) {
     char* arguments[] = {program.data(), argument.data(), nullptr};
     pid_t process;
     if (posix_spawnp(&process, program.c_str(), nullptr, nullptr, arguments, environ) != 0)
-        Log::Warning("can't open {}", address);
+        return Log::Warning("can't open {}", address);
+    std::thread([process] { waitpid(process, nullptr, 0); }).detach();
 }
 
 std::string RandomId() {
@@ -83,14 +86,11 @@ void Application::Start(int count, const char* const* arguments) {
 }
 
 void Application::Quit() {
+    const auto end = [] {
+        if (std::exchange(sQuitting, false)) End();
+    };
+    [[maybe_unused]] static const bool hooked = (Frame::OnEnd() += Callback<>(Process(), end), true);
     sQuitting = true;
-    static const bool hooked = [] {
-        Frame::OnEnd() += Callback<>(Process(), [] {
-            if (std::exchange(sQuitting, false)) End();
-        });
-        return true;
-    }();
-    static_cast<void>(hooked);
 }
 
 void Application::End() {

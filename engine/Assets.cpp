@@ -17,6 +17,7 @@ std::vector<std::function<void()>> asked;  // since the last frame began
 void Answer() {
     for (auto& run : std::exchange(asked, {})) Guarded("assets", run);
 }
+[[maybe_unused]] const bool hooked = (Frame::OnIncoming() += Callback<>(Process(), Answer), true);
 
 // Lists are read once: each picture of a screen is an entry of the same few.
 std::string EntryOf(const Catalogue::File& list, const std::string& name) {
@@ -28,13 +29,7 @@ std::string EntryOf(const Catalogue::File& list, const std::string& name) {
 
 }  // namespace
 
-void Assets::NextFrame(std::function<void()> run) {
-    static const bool hooked = [] {
-        Frame::OnIncoming() += Callback<>(Process(), Answer);
-        return true;
-    }();
-    if (hooked) asked.push_back(std::move(run));
-}
+void Assets::NextFrame(std::function<void()> run) { asked.push_back(std::move(run)); }
 
 Pending<std::vector<std::string>> Assets::Locate(const std::string& label) {
     return Later<std::vector<std::string>>([label] { return Content::InUse().Labelled(label); });

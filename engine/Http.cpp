@@ -125,15 +125,11 @@ void Deliver() {
     }
     asked.list.remove_if([](auto& each) { return !each.answer.valid() && Ready(each.thread); });
 }
+[[maybe_unused]] const bool hooked = (Frame::OnIncoming() += Callback<>(Process(), Deliver), true);
 
 }  // namespace
 
 Pending<Http::Answer> Http::Get(const std::string& address, double seconds) {
-    static const bool hooked = [] {
-        Frame::OnIncoming() += Callback<>(Process(), Deliver);
-        return true;
-    }();
-    static_cast<void>(hooked);
     Pending<Answer> pending;
     try {
         std::promise<Answer> promise;

@@ -18,28 +18,22 @@ Preferences::Value Read(const nlohmann::json& value) {
     return value.get<std::string>();
 }
 
-}  // namespace
+[[maybe_unused]] const bool hooked = (Frame::OnEnd() += Callback<>(Process(), Preferences::Save), true);
 
-void Preferences::Change() {
-    static const bool hooked = [] {
-        Frame::OnEnd() += Callback<>(Process(), Save);
-        return true;
-    }();
-    sChanged = hooked;
-}
+}  // namespace
 
 void Preferences::Set(const std::string& key, Value value) {
     sValues[key] = std::move(value);
-    Change();
+    sChanged = true;
 }
 
 void Preferences::Remove(const std::string& key) {
-    if (sValues.erase(key)) Change();
+    if (sValues.erase(key)) sChanged = true;
 }
 
 void Preferences::Clear() {
     sValues.clear();
-    Change();
+    sChanged = true;
 }
 
 void Preferences::Save() {

@@ -26,7 +26,6 @@ public:
     static void Load();  // forgets what is not saved
 
 private:
-    static void Change();
     static inline std::map<std::string, Value> sValues;
     static inline bool sChanged = false;
 };

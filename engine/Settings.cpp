@@ -40,7 +40,8 @@ void Settings::Set(const std::string& name, const Layout& value) {
 
 void Settings::Load(const std::filesystem::path& userFile, const std::vector<std::string>& arguments) {
     if (std::filesystem::exists(userFile)) {
-        const Layout changes = Layout::parse(File::Read(userFile));
+        const Layout changes = Layout::parse(File::Read(userFile), nullptr, false);
+        if (!changes.is_object()) throw std::invalid_argument("no JSON object: " + userFile.string());
         for (auto& [name, value] : changes.items()) Set(name, value);
     }
     for (const std::string& argument : arguments) {
