@@ -4,18 +4,20 @@
 
 #include "core/EventManager.h"
 #include "data/CfgData.h"
+#include "data/Global.h"
 
 namespace VX {
 
 void FunctionOpenManager::Init() {
     funcDic.clear();
-    for (const auto& row : CfgData::CfgFunctionOpen->items()) funcDic[row.id()] = playerLevel() >= row.openLv();
+    for (const auto& row : CfgData::CfgFunctionOpen->items())
+        funcDic[row.id()] = Global::playerData->Level >= row.openLv();
 }
 
 void FunctionOpenManager::Refresh() {
     const auto closed = std::ranges::find(funcDic, false, [](const auto& feature) { return feature.second; });
     if (closed == funcDic.end()) return;
-    closed->second = playerLevel() >= CfgData::CfgFunctionOpen->Row(closed->first).openLv();
+    closed->second = Global::playerData->Level >= CfgData::CfgFunctionOpen->Row(closed->first).openLv();
     EventManager::Broadcast(EventIds::RefreshFunctionOpen);
 }
 

@@ -1,5 +1,4 @@
 #pragma once
-#include <functional>
 #include <map>
 
 namespace VX {
@@ -14,8 +13,6 @@ public:
     static void Init();
     static void Refresh();  // after an upgrade: looks at the first closed feature only
     static bool IsOpen(int id);
-
-    static inline std::function<int()> playerLevel;
 
 private:
     static inline std::map<int, bool> funcDic;

@@ -2,6 +2,7 @@
 
 #include "core/UserData.h"
 #include "data/CfgData.h"
+#include "data/IPlayerServices.h"
 #include "engine/Application.h"
 
 namespace VX {
@@ -47,7 +48,7 @@ void LanguageData::InitLanguage() {
 void LanguageData::ChangeLanguage(LanguageType type) {
     if (type == LangType || !CfgData::CfgLanguageParam->Get(type)) return;
     LangType = type;
-    reqLangSetting(type);
+    Services().ReqLangSetting(type);
     UserData::SetValue(kPreference, int(type));
 }
 

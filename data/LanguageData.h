@@ -1,6 +1,4 @@
 #pragma once
-#include <functional>
-
 #include "core/Singleton.h"
 #include "protocol/Protocol.h"
 
@@ -14,8 +12,6 @@ public:
 
     void InitLanguage();                     // the one of the last time, else that of the system
     void ChangeLanguage(LanguageType type);  // the player's choice; labels follow with Event_Language_Change
-
-    static inline std::function<void(LanguageType)> reqLangSetting;  // tells the server
 
     static int Stored();  // -1 at the first start
     static LanguageType ChooseBySystem();

@@ -14,4 +14,5 @@
 
 namespace VX {
 using namespace com::vantorel::game::message::proto;
+namespace pb = com::vantorel::game::message::proto;  // where a member is named like its record
 }

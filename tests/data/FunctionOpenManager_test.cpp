@@ -4,6 +4,7 @@
 
 #include "core/EventManager.h"
 #include "data/CfgData.h"
+#include "data/Global.h"
 
 namespace VX {
 namespace {
@@ -16,8 +17,8 @@ struct Listener : engine::Object {
 TEST(FunctionOpenManager, OneUpgradeLooksAtTheFirstClosedFeatureOnly) {
     CfgData::CfgFunctionOpen = std::make_shared<CfgFunctionOpen>(
         R"({"_Items": [{"_Id": 1001, "_OpenLv": 10}, {"_Id": 1002, "_OpenLv": 5}, {"_Id": 1003, "_OpenLv": 1}]})");
-    int level = 4;
-    FunctionOpenManager::playerLevel = [&] { return level; };
+    int& level = Global::playerData->Level;
+    level = 4;
     Listener listener;
     EventManager::Listen(EventIds::RefreshFunctionOpen, engine::Call<&Listener::OnRefresh>(listener));
     const auto open = [] {

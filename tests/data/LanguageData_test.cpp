@@ -8,6 +8,7 @@
 #include "engine/Application.h"
 #include "engine/Frame.h"
 #include "engine/Preferences.h"
+#include "tests/RecordedServices.h"
 
 namespace VX {
 namespace {
@@ -16,10 +17,7 @@ using Device = engine::Application::Language;
 
 class LanguageDataTest : public testing::Test {
 protected:
-    void SetUp() override {
-        Offer({0, 1, 2, 3, 4, 5});
-        LanguageData::reqLangSetting = [this](LanguageType type) { sent.push_back(type); };
-    }
+    void SetUp() override { Offer({0, 1, 2, 3, 4, 5}); }
     void TearDown() override {
         engine::Preferences::Clear();
         engine::Application::language = Device::Other;
@@ -32,7 +30,7 @@ protected:
     }
     static void Store(int language) { engine::Preferences::Set("M:App:CurrentLang5", language); }
 
-    std::vector<int> sent;
+    RecordedServices& services = RecordServices();
 };
 
 TEST_F(LanguageDataTest, TheChoiceOfTheLastTimeComesBeforeTheDevice) {
@@ -72,7 +70,7 @@ TEST_F(LanguageDataTest, ThePlayerChoosesAmongWhatIsOffered) {
     LanguageData data;
     for (LanguageType type : {English, Spanish, German, German, French}) data.ChangeLanguage(type);
     EXPECT_EQ(data.LangType, French);
-    EXPECT_EQ(sent, (std::vector<int>{German, French}));
+    EXPECT_EQ(services.Take(), "ReqLangSetting 3; ReqLangSetting 4; ");
     EXPECT_EQ(LanguageData::Stored(), French);
 }
 

@@ -1,0 +1,133 @@
+#include <charconv>
+
+#include "core/CoroutineRunner.h"
+#include "core/ResNameConst.h"
+#include "core/ResourceManager.h"
+#include "data/CfgData.h"
+#include "data/IPlayerServices.h"
+#include "data/PlayerData.h"
+#include "data/PopupConst.h"
+#include "engine/Canvas.h"
+#include "engine/Log.h"
+#include "engine/Raycaster.h"
+#include "engine/widgets/Outline.h"
+
+namespace VX {
+namespace {
+
+using engine::Canvas, engine::Raycaster, engine::Image, engine::Node, engine::Outline, engine::Ref, engine::Sprite,
+    engine::Text;
+
+constexpr int kLastGuideLevel = 5, kGuideOrder = 200, kFramesToGuide = 10;
+constexpr engine::Color kVipName{0.9607843f, 0.76862746f, 0.1882353f, 1},
+    kPlainName{0.4862745f, 0.3647059f, 0.25882354f, 1};
+
+// Most steps explain things to new players; these come with features that open later.
+bool ShowsAtEveryLevel(int guideType) {
+    return (guideType >= 29 && guideType <= 40) || (guideType >= 42 && guideType <= 44);
+}
+
+// The number of a built-in picture, 0 for anything else.
+int PictureNumber(const pb::HeadImage* head) {
+    if (!head || head->type() != 1) return 0;
+    const std::string& text = head->headurl();
+    int number = 0;
+    const auto read = std::from_chars(text.data(), text.data() + text.size(), number);
+    return read.ec == std::errc() && read.ptr == text.data() + text.size() ? std::max(number, 0) : 0;
+}
+
+void LoadHead(const pb::HeadImage* head, Image* image) {
+    const std::string name = ResNameConst::BaseHeadName + std::to_string(std::max(PictureNumber(head), 1));
+    ResourceManager::LoadAssetAsync<Sprite>(
+        name, {*image, [image](std::shared_ptr<const Sprite> sprite) { image->sprite = sprite; }});
+}
+
+}  // namespace
+
+bool PlayerData::CheckGuideOver(int id) const {
+    const auto* row = CfgData::CfgNewPlayerGuide->Get(id);
+    return row && GuideValues.Find([row](const pb::GuideValue& done) { return done.id() == row->node(); });
+}
+
+bool PlayerData::AddGuide(Node* target, int guideType, Node* positionNode) {
+    if (mGuideComes || Services().IsGuideShowing()) return false;  // one at a time
+    if (!ShowsAtEveryLevel(guideType) && GetCiviUpdateLv() > kLastGuideLevel) return false;
+    if (NoShowGuide || !CfgData::CfgNewPlayerGuide->Get(guideType)) return false;
+    engine::Log::Info("Guide--------------------------------{}", guideType);
+    mGuideComes = true;
+    Services().ShowNetWaiting();
+    CoroutineRunner::DelayFrameCall(kFramesToGuide,
+                                    {*this, [=, this, node = Ref<Node>(target), place = Ref<Node>(positionNode)] {
+                                         mGuideComes = false;
+                                         GuideParam param{guideType, {}, place};
+                                         if (node) {
+                                             param.position = node->transform.Position();
+                                             LiftGuided(*node);
+                                         }
+                                         Services().ShowPopup(PopupConst::NewPlayerGuidePopup, param);
+                                         Services().CloseNetWaiting();
+                                     }});
+    return true;
+}
+
+// Draws a button above the guide's dark layer, where it still takes the press.
+void PlayerData::LiftGuided(Node& node) {
+    auto* canvas = node.Get<Canvas>();
+    mGuided = {&node, !canvas, !node.Get<Raycaster>(), canvas && canvas->overrideSorting,
+               canvas ? canvas->sortingOrder : 0};
+    if (!canvas) canvas = &node.Add<Canvas>();
+    if (mGuided.addedRaycaster) node.Add<Raycaster>();
+    canvas->overrideSorting = true;
+    canvas->sortingOrder = kGuideOrder;
+}
+
+void PlayerData::RemoveGuide(Node* target, int) {
+    if (NoShowGuide) return;
+    if (target && mGuided.node.Get() == target) {
+        auto* canvas = target->Get<Canvas>();
+        auto* raycaster = target->Get<Raycaster>();
+        if (mGuided.addedRaycaster && raycaster) target->Remove(*raycaster);
+        if (canvas && mGuided.addedCanvas) {
+            target->Remove(*canvas);
+        } else if (canvas) {
+            canvas->overrideSorting = mGuided.overrode;
+            canvas->sortingOrder = mGuided.order;
+        }
+        mGuided = {};
+    }
+    Services().ClosePopup(PopupConst::NewPlayerGuidePopup.name);
+}
+
+void PlayerData::LoadMyHeadImg(Image* image) const { LoadHead(HeadImage.get(), image); }
+
+void PlayerData::LoadOtherHeadImg(const Record<pb::HeadImage>& head, Image* image) const {
+    LoadHead(head.get(), image);
+}
+
+void PlayerData::LoadHeadBox(Image* image, bool vip) const {
+    const std::string name = vip ? "touxiangkuangVIP" : "touxiangkuang";
+    ResourceManager::LoadAssetAsync<Sprite>(name, {*image, [image](std::shared_ptr<const Sprite> sprite) {
+                                                       if (sprite) image->sprite = sprite;
+                                                   }});
+}
+
+void PlayerData::UpdateHeadImg(const Record<pb::HeadImage>& head) {
+    HeadImage = head;
+    if (!HeadImage) {
+        HeadImage = NewRecord<pb::HeadImage>();
+        HeadImage->set_type(1);
+        HeadImage->set_headurl("1");
+    }
+    const int number = PictureNumber(HeadImage.get());
+    RoleHeadChoiceId = number > 0 ? number : -1;
+}
+
+void PlayerData::SetPlayerNameColor(Text* text, bool vip, bool unVipUseDefltColor) const {
+    if (!text || (!vip && unVipUseDefltColor)) return;
+    text->color = vip ? kVipName : kPlainName;
+    auto* outline = text->node.Get<Outline>();
+    if (vip && !outline) text->node.Add<Outline>();
+    if (!vip && outline) text->node.Remove(*outline);
+}
+
+}  // namespace VX

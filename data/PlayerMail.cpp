@@ -1,0 +1,17 @@
+#include "data/PlayerData.h"
+
+namespace VX {
+
+int PlayerData::GetNewNews() const {
+    int unread = 0;
+    for (const auto& news : LIST(VillageNews, newses)) unread += !news->read();
+    return unread;
+}
+
+int PlayerData::GetMailRed() const {
+    int unread = 0;
+    for (const auto& mail : Mails) unread += mail->state() == 0;
+    return unread;
+}
+
+}  // namespace VX

@@ -1,0 +1,51 @@
+#include <algorithm>
+
+#include "core/ResNameConst.h"
+#include "data/CfgData.h"
+#include "data/PlayerData.h"
+
+namespace VX {
+namespace {
+
+enum GoldHoleType { Gold = 1, Water, crystal };
+
+int Exchanges(const Record<pb::MineObject>& mine) {
+    const auto* type = mine ? CfgData::CfgMineType->Get(mine->id()) : nullptr;
+    const auto* price = type ? CfgData::CfgMineShop->Get(type->shopId()) : nullptr;
+    return price && price->materialCount() > 0 ? int(mine->count() / price->materialCount()) : 0;
+}
+
+}  // namespace
+
+void PlayerData::UpdateMysteryMineSpinShield(const Record<pb::SpinShield>& shield) {
+    SpinShieldData = shield;
+    if (shield) UpdateShieldData(shield->currentshield());
+}
+
+void PlayerData::UpdateShieldData(int shield) {
+    if (CivilizationData) CivilizationData->set_shield(shield);
+}
+
+void PlayerData::UpdateMineTask(const Record<pb::TaskPack>& pack) { UpdateMineTask(LIST(pack, tasks)); }
+void PlayerData::UpdateMineTask(const List<pb::Task>& tasks) { MineTask = tasks[0]; }
+
+int PlayerData::GetWaterChangeNum() const {
+    return Exchanges(RECORD(RECORD(CivilizationData, playermine), holywathermine));
+}
+int PlayerData::GetCrystalChangeNum() const {
+    return Exchanges(RECORD(RECORD(CivilizationData, playermine), crystalmine));
+}
+int PlayerData::GetGoldHoleExchangeNum() const { return isLogin ? GetWaterChangeNum() + GetCrystalChangeNum() : 0; }
+
+int PlayerData::GetMineIndex(int, int level) const { return std::clamp(level / 100 + 1, 1, 10); }
+
+std::string PlayerData::GetMineIconPath(int mineType, int level) const {
+    const char* picture = mineType == Gold      ? "goldHole_gold"
+                          : mineType == Water   ? "goldHole_tree"
+                          : mineType == crystal ? "goldHole_mine"
+                                                : nullptr;
+    return picture ? std::string(PathConst::GoldHoleText) + picture + std::to_string(GetMineIndex(mineType, level))
+                   : "";
+}
+
+}  // namespace VX

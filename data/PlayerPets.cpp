@@ -1,0 +1,31 @@
+#include "data/PlayerData.h"
+
+namespace VX {
+
+void PlayerData::UpdatePet(const Record<pb::Pet>& pet) {
+    auto pets = LIST(playerPet, pets);
+    const int index = pet ? pets.IndexOf([&pet](const pb::Pet& own) { return own.id() == pet->id(); }) : -1;
+    if (index >= 0) pets.Replace(index, *pet);
+}
+
+void PlayerData::UpdatePetSelected(int petId) {
+    if (playerPet) playerPet->set_selectpetid(petId);
+}
+
+Record<pb::Pet> PlayerData::GetSelectedPet() const {
+    return LIST(playerPet, pets).Find([this](const pb::Pet& pet) { return pet.id() == playerPet->selectpetid(); });
+}
+
+void PlayerData::UpdatePetExpData(int value) {
+    if (playerPet) playerPet->set_petexp(value);
+}
+
+void PlayerData::UpdatePetBigFood(int value) {
+    if (playerPet) playerPet->set_bigfoodcount(value);
+}
+
+void PlayerData::UpdatePetFreeFood(int value) {
+    if (playerPet) playerPet->set_freefoodcount(value);
+}
+
+}  // namespace VX

@@ -1,0 +1,86 @@
+#include <algorithm>
+
+#include "core/EventIds.h"
+#include "core/EventManager.h"
+#include "data/CfgData.h"
+#include "data/CfgDataEx.h"
+#include "data/IPlayerServices.h"
+#include "data/PlayerData.h"
+#include "data/PopupConst.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+
+namespace VX {
+
+// The lowest level of the village's buildings. One that is missing keeps the player at level 1.
+int PlayerData::GetCiviUpdateLv() const {
+    std::vector<int> levels;
+    for (const int type : CfgDataEx::buildingOrderList) {
+        const auto building = GetBuildingByType(type);
+        if (!building) return 1;
+        levels.push_back(building->level());
+    }
+    return levels.empty() ? 1 : std::ranges::min(levels);
+}
+
+Record<pb::Building> PlayerData::GetBuildingByType(int type) const {
+    return LIST(CivilizationData, bulidings).Find([type](const pb::Building& building) {
+        const auto* row = CfgData::CfgBuilding->Get(building.id() * 10000 + std::max(building.level(), 1));
+        return row && row->type() == type;
+    });
+}
+
+void PlayerData::UpdateSelfCivilizationData(const Record<pb::Civilization>& data) {
+    if (!data) {
+        engine::Log::Error("文明信息为空");
+        return;
+    }
+    CivilizationId = data->id();
+    CivilizationData = data;
+    isSpinDataRequesting = false;  // it brings the new spin countdown
+    Level = GetCiviUpdateLv();
+}
+
+void PlayerData::UpdateBuildingInfo(const List<pb::Building>& buildings) {
+    auto own = LIST(CivilizationData, bulidings);
+    for (const auto& changed : buildings)
+        for (int i = 0; i < own.Size(); ++i)
+            if (own[i]->id() == changed->id()) own.Replace(i, *changed);
+    OpenNextCivilizationCheck();
+}
+
+// With every building at the chapter's top level the next chapter is offered.
+bool PlayerData::OpenNextCivilizationCheck() {
+    const int top = CivilizationId * 20 + 1;
+    for (const auto& building : LIST(CivilizationData, bulidings))
+        if (building->level() != top) return false;
+    Services().ClosePopup(PopupConst::BuildingShopPopup.name);
+    const int chapters = CfgData::GetParamInt(14);
+    if (CivilizationData && CivilizationData->id() < chapters) Services().ShowPopup(PopupConst::AlertNextTimesPopup);
+    return true;
+}
+
+void PlayerData::InitCoinDurationMs(int64_t coinDurationMs, int64_t maxCoinDurationMs) {
+    CoinDurationMs = coinDurationMs;
+    MaxCoinDurationMs = maxCoinDurationMs;
+}
+
+void PlayerData::UpdateBuildingRewardTime(int64_t coinDurationMs) {
+    if (CivilizationData) CivilizationData->set_coindurationms(coinDurationMs);
+    CoinDurationMs = coinDurationMs;
+}
+
+void PlayerData::UpdateSpinCDTime(int64_t cdTime) {
+    isSpinDataRequesting = false;
+    if (CivilizationData) CivilizationData->set_spincdtimems(cdTime);
+}
+
+void PlayerData::UpdateKingPlayer(const Record<pb::Richling>& info) {
+    if (!info) return;
+    RichlingData = info;
+    if (info->playername().empty())
+        info->set_playername("ClientName_" + std::to_string(engine::Random::Between(0, 9999)));
+    EventManager::Broadcast(EventIds::Event_Update_KingPlayer);
+}
+
+}  // namespace VX

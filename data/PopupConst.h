@@ -1,0 +1,116 @@
+#pragma once
+#include "core/ScreenName.h"
+#include "data/PopupParams.h"
+#include "engine/Asset.h"
+#include "protocol/Protocol.h"
+#include "protocol/Record.h"
+
+namespace VX {
+
+// The popups, each with the type of the parameter that it takes.
+struct PopupConst {
+    static constexpr ScreenName<> SplashPopup{"SplashPopup"};
+    static constexpr ScreenName<SureParam> MessageBoxPopup{"MessageBoxPopup"};
+    static constexpr ScreenName<SureParam> CommonSurePopup{"CommonSurePopup"};
+    static constexpr ScreenName<Record<pb::STC_USER_ALL_PLAYER_MSG>> ChangeRolePopup{"ChangeRolePopup"};
+    static constexpr ScreenName<> ConnectionErrorPopup{"ConnectionErrorPopup"};
+    static constexpr ScreenName<> ServerMaintainPopup{"ServerMaintainPopup"};
+    static constexpr ScreenName<> BuildingShopPopup{"BuildingShopPopup"};
+    static constexpr ScreenName<> AlertNextTimesPopup{"AlertNextTimesPopup"};
+    static constexpr ScreenName<EnterCivilizationType> AttackPopup{"AttackPopup"};
+    static constexpr ScreenName<> AttackResultPopup{"AttackResultPopup"};
+    static constexpr ScreenName<> AttackDefenseResultPopup{"AttackDefenseResultPopup"};
+    static constexpr ScreenName<EnterCivilizationType> AttackListPopup{"AttackListPopup"};
+    static constexpr ScreenName<> CardsPreviewPopup{"CardsPreviewPopup"};
+    static constexpr ScreenName<std::shared_ptr<const engine::Texture>> StealPopup{"StealPopup"};
+    static constexpr ScreenName<> GmPopup{"GmPopup"};
+    static constexpr ScreenName<> CardsGachaRewardPopup{"CardsGachaRewardPopup"};
+    static constexpr ScreenName<> CardGroupRewardPopup{"CardGroupRewardPopup"};
+    static constexpr ScreenName<> ExtendMenuPopup{"ExtendMenuPopup"};
+    static constexpr ScreenName<> FriendsPopup{"FriendsPopup"};
+    static constexpr ScreenName<> FriendsDeletePopup{"FriendsDeletePopup"};
+    static constexpr ScreenName<> FriendsManagePopup{"FriendsManagePopup"};
+    static constexpr ScreenName<> FriendsSendCardGroupPopup{"FriendsSendCardGroupPopup"};
+    static constexpr ScreenName<> FriendsSendCardPopup{"FriendsSendCardPopup"};
+    static constexpr ScreenName<> PlayerInfoPopup{"PlayerInfoPopup"};
+    static constexpr ScreenName<> SettingPopup{"SettingPopup"};
+    static constexpr ScreenName<> ToolTipPopup{"ToolTipPopup"};
+    static constexpr ScreenName<> ChangePlayerNamePopup{"ChangePlayerNamePopup"};
+    static constexpr ScreenName<> QuestPopup{"QuestPopup"};
+    static constexpr ScreenName<List<pb::Item>> CommonRewardPopup{"CommonRewardPopup"};
+    static constexpr ScreenName<> RewardEffectPopup{"RewardEffectPopup"};
+    static constexpr ScreenName<> CardShowPopup{"CardShowPopup"};
+    static constexpr ScreenName<> RankActClockPopup{"RankActClockPopup"};
+    static constexpr ScreenName<> RankActPopup{"RankActPopup"};
+    static constexpr ScreenName<> CollegeSmeltPopup{"CollegeSmeltPopup"};
+    static constexpr ScreenName<> ChapterChoicePopup{"ChapterChoicePopup"};
+    static constexpr ScreenName<> GoldProductPopup{"GoldProductPopup"};
+    static constexpr ScreenName<> FriendInfoPopup{"FriendInfoPopup"};
+    static constexpr ScreenName<GuideParam> NewPlayerGuidePopup{"NewPlayerGuidePopup"};
+    static constexpr ScreenName<> MessagePopup{"MessagePopup"};
+    static constexpr ScreenName<> RandomEventPopup{"RandomEventPopup"};
+    static constexpr ScreenName<> AdsPopup{"AdsPopup"};
+    static constexpr ScreenName<> PetsPopup{"PetsPopup"};
+    static constexpr ScreenName<> RankBranchFriendPopup{"RankBranchFriendPopup"};
+    static constexpr ScreenName<> MailPopup{"MailPopup"};
+    static constexpr ScreenName<> MailReadPopup{"MailReadPopup"};
+    static constexpr ScreenName<> MailDeletePopup{"MailDeletePopup"};
+    static constexpr ScreenName<> DailySignPopup{"DailySignPopup"};
+    static constexpr ScreenName<> ChallengeTowerPopup{"ChallengeTowerPopup"};
+    static constexpr ScreenName<> ChallengeTowerAttackPopup{"ChallengeTowerAttackPopup"};
+    static constexpr ScreenName<> ChallengeTowerAttackResultPopup{"ChallengeTowerAttackResultPopup"};
+    static constexpr ScreenName<> GiftPopup{"GiftPopup"};
+    static constexpr ScreenName<Record<pb::Gift>> GiftNoSpinPopup{"GiftNoSpinPopup"};
+    static constexpr ScreenName<> BountyPopup{"BountyPopup"};
+    static constexpr ScreenName<> DailyDealPopup{"DailyDealPopup"};
+    static constexpr ScreenName<> AttackElfAnimationPopup{"AttackElfAnimationPopup"};
+    static constexpr ScreenName<> TechAdventurePopup{"TechAdventurePopup"};
+    static constexpr ScreenName<> TechAdventureAreaPopup{"TechAdventureAreaPopup"};
+    static constexpr ScreenName<> TechAdventureRewardPopup{"TechAdventureRewardPopup"};
+    static constexpr ScreenName<> TechAdventureAdsRewardPopup{"TechAdventureAdsRewardPopup"};
+    static constexpr ScreenName<> TechAdventureAreaProgressPopup{"TechAdventureAreaProgressPopup"};
+    static constexpr ScreenName<> TechAdventureShowSpecialItemPopup{"TechAdventureShowSpecialItemPopup"};
+    static constexpr ScreenName<> TechAdventureEventsPopup{"TechAdventureEventsPopup"};
+    static constexpr ScreenName<> TechAdventureEventRewardPopup{"TechAdventureEventRewardPopup"};
+    static constexpr ScreenName<> TechAdventureOneRewardPopup{"TechAdventureOneRewardPopup"};
+    static constexpr ScreenName<> TechAdventureUnlockAreaPopup{"TechAdventureUnlockAreaPopup"};
+    static constexpr ScreenName<> TechPopup{"TechPopup"};
+    static constexpr ScreenName<> TechLvUpPopup{"TechLvUpPopup"};
+    static constexpr ScreenName<> TechPiecePopup{"TechPiecePopup"};
+    static constexpr ScreenName<> TechRewardPopup{"TechRewardPopup"};
+    static constexpr ScreenName<> RoleHeadChoicePopup{"RoleHeadChoicePopup"};
+    static constexpr ScreenName<> CarnivalPopup{"CarnivalPopup"};
+    static constexpr ScreenName<> FriendsChoicePopup{"FriendsChoicePopup"};
+    static constexpr ScreenName<> GameHelpPopup{"GameHelpPopup"};
+    static constexpr ScreenName<AdTicketParam> CommonAdTicketCostPopup{"CommonAdTicketCostPopup"};
+    static constexpr ScreenName<AdTicketParam> TravelAdTicketCostPopup{"TravelAdTicketCostPopup"};
+    static constexpr ScreenName<> LotteryPopup{"LotteryPopup"};
+    static constexpr ScreenName<> LotteryTicketBuyPopup{"LotteryTicketBuyPopup"};
+    static constexpr ScreenName<> RazurPopup{"RazurPopup"};
+    static constexpr ScreenName<> RazurCardBuyPopup{"RazurCardBuyPopup"};
+    static constexpr ScreenName<> MysteryMineAttackPopup{"MysteryMineAttackPopup"};
+    static constexpr ScreenName<> MysteryMineAttackResultPopup{"MysteryMineAttackResultPopup"};
+    static constexpr ScreenName<> MysteryMineRevengeListPopup{"MysteryMineRevengeListPopup"};
+    static constexpr ScreenName<> MinerUpgradePopup{"MinerUpgradePopup"};
+    static constexpr ScreenName<> MinerPopup{"MinerPopup"};
+    static constexpr ScreenName<> MinerSpeedPopup{"MinerSpeedPopup"};
+    static constexpr ScreenName<> CardRecTotalPopup{"CardRecTotalPopup"};
+    static constexpr ScreenName<> CardRecyclePopup{"CardRecyclePopup"};
+    static constexpr ScreenName<> GoldHolePopup{"GoldHolePopup"};
+    static constexpr ScreenName<> GoldHoleLvUpPopup{"GoldHoleLvUpPopup"};
+    static constexpr ScreenName<> GoldHoleExchangePopup{"GoldHoleExchangePopup"};
+    static constexpr ScreenName<> GoldHoleNoticePopup{"GoldHoleNoticePopup"};
+    static constexpr ScreenName<> ShopSpecialBuffPopup{"ShopSpecialBuffPopup"};
+    static constexpr ScreenName<> ShopSpecialRandomPopup{"ShopSpecialRandomPopup"};
+    static constexpr ScreenName<> ShopSpecialGiftPopup{"ShopSpecialGiftPopup"};
+    static constexpr ScreenName<> GlobalGiftPopup{"GlobalGiftPopup"};
+    static constexpr ScreenName<> MinerDiamondTipPopup{"MinerDiamondTipPopup"};
+    static constexpr ScreenName<> UnionPlayerInfoPopup{"UnionPlayerInfoPopup"};
+    static constexpr ScreenName<MessageTipBoxParameter> MessageTipBoxPopup{"MessageTipBoxPopup"};
+    static constexpr ScreenName<> UnionOtherPopup{"UnionOtherPopup"};
+    static constexpr ScreenName<> FriendChatPopup{"FriendChatPopup"};
+    static constexpr ScreenName<> CardsWindow{"CardsWindow"};
+    static constexpr ScreenName<> InviteFriendsPopup{"InviteFriendsPopup"};
+};
+
+}  // namespace VX

@@ -1,0 +1,37 @@
+#pragma once
+// What popups are opened with, where it is more than a record or a number.
+#include <optional>
+#include <string>
+
+#include "data/AdTicket.h"
+#include "engine/Node.h"
+
+namespace VX {
+
+// A question with an OK button and perhaps a Cancel button. Empty texts stand for the usual ones.
+struct MessageTipBoxParameter {
+    enum BtnType { OK, OKAndCancel };
+    enum class Click { OK, Cancel };
+    BtnType SelBtnType = OK;
+    std::string Title, Context, BtnOkName, BtnCancelName;
+    engine::Callback<Click> OnClickCallback;
+};
+
+// A text with one action behind its OK button.
+struct SureParam {
+    engine::Callback<> action;
+    std::string contentStr;
+    bool isCallbackAndClose = false;  // OK closes the box too
+};
+
+// Why another village is entered.
+enum class EnterCivilizationType { Attack = 1, Revenge = 2 };
+
+// Which step the new-player guide explains, and where.
+struct GuideParam {
+    int guideType = 0;
+    std::optional<engine::Vector3> position;  // of the button, while it exists
+    engine::Ref<engine::Node> positionNode;
+};
+
+}  // namespace VX

@@ -1,0 +1,111 @@
+#include "ui/UIManager.h"
+
+#include "tests/UiWorld.h"
+#include "ui/MainWindowBase.h"
+
+namespace VX {
+namespace {
+
+std::string steps;
+
+class ProbePopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Awake() override { steps += "awake "; }
+    void SetParameter(const engine::Payload& parameter) override {
+        const int* number = std::any_cast<int>(&parameter);
+        steps += "parameter " + std::to_string(number ? *number : 0) + " ";
+        if (number && *number < 0) ClosePopup();
+    }
+    void Start() override { steps += "start "; }
+    void OnClose() override { steps += "close "; }
+    void OnDestroy() override { steps += "destroyed "; }
+};
+COMPONENT(ProbePopup);
+
+constexpr ScreenName<int> kProbe{"ProbePopup"};
+constexpr ScreenName<> kMissing{"NoSuchPopup"}, kReal{"ErrorCodeToast"};
+
+class UIManagerTest : public UiWorld {
+protected:
+    UIManagerTest() { Offer("ProbePopup", R"({"@is": "ProbePopup", "Offset": {}})"); }
+    ~UIManagerTest() override { steps.clear(); }
+    engine::Callback<> Note(std::string what) {
+        return {engine::Process(), [what] { steps += what + " "; }};
+    }
+    std::string Orders() const {
+        std::string orders;
+        for (auto* popup : Find("PopupRoot").Children())
+            orders += std::to_string(popup->Get<engine::Canvas>()->sortingOrder - 100) + " ";
+        return orders;
+    }
+    static std::string Take() { return std::exchange(steps, {}); }
+};
+
+TEST_F(UIManagerTest, APopupGetsItsParameterAndHearsOfItsClose) {
+    UIManager::ShowPopup(kProbe, 5, Note("closed"));
+    EXPECT_EQ(Take(), "awake parameter 5 ") << "a cached asset opens inside the call";
+    Run(0.1);
+    EXPECT_EQ(Take(), "start ");
+    UIManager::ClosePopup(kProbe);
+    EXPECT_EQ(Take(), "close destroyed closed ");
+}
+
+TEST_F(UIManagerTest, WhoeverWaitsForAPopupGoesOn) {
+    UIManager::ShowPopup(kReal, Note("closed early"));
+    UIManager::ClosePopup(kReal);
+    UIManager::ShowPopup(kMissing, Note("missing"));
+    Run(0.1);
+    EXPECT_EQ(Take(), "closed early missing ");
+    EXPECT_EQ(Find("PopupRoot").ChildCount(), 0);
+    UIManager::ShowPopup(kProbe, -1, Note("closed itself"));
+    Run(0.1);
+    EXPECT_EQ(Take(), "awake parameter -1 close destroyed closed itself ");
+    EXPECT_FALSE(UIManager::ContainsOpenPopup(kProbe));
+}
+
+TEST_F(UIManagerTest, OnlyALoadSortsThePopups) {
+    for (int i : {1, 2, 3}) UIManager::ShowPopup(kProbe, i);
+    Run(0.1);
+    EXPECT_EQ(Orders(), "0 10 20 ");
+    UIManager::ClosePopup(*Find("PopupRoot").Children()[1]);
+    EXPECT_EQ(Orders(), "0 20 ");
+    UIManager::ShowPopup(kProbe, 4);
+    EXPECT_EQ(Orders(), "0 10 20 ");
+    Take();
+    UIManager::CloseAllPopup();
+    EXPECT_EQ(Orders(), "");
+}
+
+TEST_F(UIManagerTest, ANewWindowTakesTheOldOnesPlaceOnceItIsThere) {
+    constexpr ScreenName<> window{"ProbePopup"}, missing{"NoSuchWindow"};
+    UIManager::ShowWindow(window, Note("loaded"));
+    Run(0.2);
+    EXPECT_EQ(Take(), "awake loaded parameter 0 start ");
+    UIManager::ShowLoadingMask("change");
+    UIManager::ShowWindow(missing);
+    Run(0.2);
+    EXPECT_EQ(Find("WindowRoot").ChildCount(), 1) << "the old one stays when the new one can't be loaded";
+    EXPECT_FALSE(Find("LoadingMask").Active());
+    UIManager::ShowWindow(window);
+    Run(0.2);
+    EXPECT_EQ(Take(), "awake parameter 0 destroyed start ");
+    EXPECT_EQ(Find("WindowRoot").ChildCount(), 1);
+}
+
+TEST_F(UIManagerTest, TheLoadingMaskStaysWhileItHasAKey) {
+    UIManager::ShowLoadingMask("a");
+    UIManager::ShowLoadingMask("a");
+    UIManager::ShowLoadingMask("b");
+    UIManager::HideLoadingMask("c");
+    UIManager::HideLoadingMask("a");
+    Run(0.5);
+    EXPECT_TRUE(Find("LoadingMask").Active());
+    UIManager::HideLoadingMask("b");
+    EXPECT_TRUE(Find("LoadingMask").Active()) << "fades first";
+    Run(0.5);
+    EXPECT_FALSE(Find("LoadingMask").Active());
+}
+
+}  // namespace
+}  // namespace VX

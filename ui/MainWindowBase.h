@@ -1,0 +1,22 @@
+#pragma once
+#include "ui/PopupBase.h"
+
+namespace VX {
+
+// A full-screen window.
+class WindowBase : public engine::Component {
+public:
+    using Component::Component;
+    int GetBaseOrderId() const { return VX::GetBaseOrderId(*this); }
+};
+
+// A page of the main window.
+class MainWindowBase : public engine::Component {
+public:
+    using Component::Component;
+    virtual void MoveIn() = 0;   // it is the current page now; may come twice
+    virtual void MoveOut() = 0;  // it isn't; may come without a MoveIn
+    int GetBaseOrderId() const { return VX::GetBaseOrderId(*this); }
+};
+
+}  // namespace VX

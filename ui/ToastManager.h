@@ -1,0 +1,16 @@
+#pragma once
+#include <string>
+
+namespace VX {
+
+// Short messages that rise over everything else and fade. The first ones are lost while their template
+// still loads.
+class ToastManager {
+public:
+    static void Preload();
+    static void ShowToast(const std::string& text);
+    static void ShowToastWithTextKey(const std::string& textKey);
+    static void ShowErrorCodeTips(int errorCode);
+};
+
+}  // namespace VX

@@ -1,0 +1,204 @@
+#include "ui/UIManager.h"
+
+#include <algorithm>
+#include <memory>
+#include <set>
+#include <vector>
+
+#include "core/CoroutineRunner.h"
+#include "core/ResourceManager.h"
+#include "core/tween/TweenComponent.h"
+#include "engine/Canvas.h"
+#include "engine/Log.h"
+#include "engine/Raycaster.h"
+
+namespace VX {
+namespace {
+
+using engine::Callback, engine::Canvas, engine::Raycaster, engine::Node, engine::Payload, engine::Ref,
+    engine::ObjectTemplate;
+
+constexpr int kOrderStep = 10;
+
+struct Screen : engine::Object {
+    std::string name;
+    Payload parameter;
+    Callback<> callback;  // of a popup: when it closes; of a window: when it has loaded
+    Ref<Node> instance;
+};
+
+struct State : engine::Object {
+    Ref<TweenComponent> maskTween;
+    Ref<Node> windowRoot, popupRoot, toastRoot;
+    std::unique_ptr<Screen> window, oldWindow;  // the old one shows until the new one has loaded
+    std::vector<std::unique_ptr<Screen>> popups;
+    std::set<std::string> loadingKeys;
+
+    void HideLoadingMaskEnd() {
+        if (maskTween && loadingKeys.empty()) maskTween->node.SetActive(false);
+    }
+};
+
+State& Here() {
+    static State* const state = new State;
+    return *state;
+}
+
+Canvas& CanvasOf(Node& node) {
+    auto* canvas = node.Get<Canvas>();
+    return canvas ? *canvas : node.Add<Canvas>();
+}
+
+Ref<Node> MakeScreen(const Screen& screen, const ObjectTemplate& asset, Node& root) {
+    Node& instance = Node::Make(asset.layout, screen.name, root);
+    instance.transform.anchorMin = {0, 0}, instance.transform.anchorMax = {1, 1};
+    instance.transform.SetOffsets({0, 0}, {0, 0});
+    instance.transform.localRotation = {};
+    instance.transform.localScale = {1, 1, 1};
+    return &instance;
+}
+
+void GiveCanvas(Node& instance, int order) {
+    Canvas& canvas = CanvasOf(instance);
+    canvas.overrideSorting = true;
+    canvas.sortingOrder = order;
+    if (!instance.Get<Raycaster>()) instance.Add<Raycaster>();
+}
+
+// The popups' canvases lie apart, so that a popup's effects fit between it and the next.
+void SortPopups() {
+    int order = CanvasOf(*Here().popupRoot).sortingOrder;
+    for (auto& popup : Here().popups) {
+        if (popup->instance) CanvasOf(*popup->instance).sortingOrder = order;
+        order += kOrderStep;
+    }
+}
+
+void Close(std::unique_ptr<Screen> popup) {
+    if (const Ref<Node> instance = popup->instance) {
+        instance->OnClose();
+        if (instance) instance->Destroy();
+    }
+    popup->callback();
+}
+
+template <class Matches>
+void CloseUppermost(Matches matches) {
+    auto& popups = Here().popups;
+    const auto found = std::find_if(popups.rbegin(), popups.rend(), [&](auto& popup) { return matches(*popup); });
+    if (found == popups.rend()) return;
+    auto popup = std::move(*found);
+    popups.erase(std::next(found).base());
+    Close(std::move(popup));
+}
+
+void OnPopupLoaded(Screen& popup, const std::shared_ptr<const ObjectTemplate>& asset) {
+    if (!asset) return CloseUppermost([&popup](auto& open) { return &open == &popup; });
+    const Ref<Screen> open = &popup;
+    const Ref<Node> instance = popup.instance = MakeScreen(popup, *asset, *Here().popupRoot);
+    instance->SetParameter(popup.parameter);
+    if (!open || !instance) return;  // it has closed itself
+    instance->SetActive(true);
+    GiveCanvas(*instance, 0);
+    SortPopups();
+}
+
+void OnWindowLoaded(Screen& window, const std::shared_ptr<const ObjectTemplate>& asset) {
+    State& state = Here();
+    if (!asset) {
+        state.window = std::move(state.oldWindow);
+        state.loadingKeys.clear();
+        return state.HideLoadingMaskEnd();
+    }
+    const Ref<Screen> open = &window;
+    const Ref<Node> instance = window.instance = MakeScreen(window, *asset, *state.windowRoot);
+    engine::Guarded("window loaded", [&window] { window.callback(); });
+    if (open && instance) instance->SetParameter(window.parameter);
+    if (!open || !instance) return;
+    if (state.oldWindow && state.oldWindow->instance) state.oldWindow->instance->Destroy();
+    state.oldWindow = nullptr;
+    GiveCanvas(*instance, CanvasOf(*state.windowRoot).sortingOrder);
+}
+
+}  // namespace
+
+void UIManager::Init(TweenComponent& maskTween, Node& windowRoot, Node& popupRoot, Node& toastRoot) {
+    State& state = Here();
+    state.maskTween = &maskTween;
+    state.windowRoot = &windowRoot, state.popupRoot = &popupRoot, state.toastRoot = &toastRoot;
+    maskTween.node.SetActive(false);
+}
+
+void UIManager::ShowPopup(const std::string& name, Payload parameter, Callback<> onClose) {
+    if (!Here().popupRoot) return;
+    Screen& popup = *Here().popups.emplace_back(std::make_unique<Screen>());
+    popup.name = name;
+    popup.parameter = std::move(parameter);
+    popup.callback = std::move(onClose);
+    ResourceManager::LoadAssetAsync<ObjectTemplate>(
+        name, {popup, [&popup](std::shared_ptr<const ObjectTemplate> asset) { OnPopupLoaded(popup, asset); }});
+}
+
+void UIManager::ClosePopup(const std::string& name) {
+    CloseUppermost([&name](const Screen& popup) { return popup.name == name; });
+}
+
+void UIManager::ClosePopup(const Node& node) {
+    CloseUppermost([&node](const Screen& popup) { return popup.instance.Get() == &node; });
+}
+
+bool UIManager::ContainsOpenPopup(const std::string& name) {
+    return std::ranges::any_of(Here().popups, [&name](auto& popup) { return popup->name == name; });
+}
+
+void UIManager::CloseAllPopup() {
+    while (!Here().popups.empty()) CloseUppermost([](auto&) { return true; });
+}
+
+void UIManager::ShowWindow(ScreenName<> window, Callback<> onLoaded) {
+    State& state = Here();
+    if (!state.windowRoot) return;
+    if (state.window && state.window->instance) state.oldWindow = std::move(state.window);
+    state.window = std::make_unique<Screen>();
+    state.window->name = window.name;
+    state.window->callback = std::move(onLoaded);
+    CoroutineRunner::DelayCall(0.01f, {*state.window, [&screen = *state.window] {
+                                           ResourceManager::LoadAssetAsync<ObjectTemplate>(
+                                               screen.name,
+                                               {screen, [&screen](std::shared_ptr<const ObjectTemplate> asset) {
+                                                    OnWindowLoaded(screen, asset);
+                                                }});
+                                       }});
+}
+
+void UIManager::CloseWindow() {
+    for (auto* slot : {&Here().window, &Here().oldWindow})
+        if (const auto window = std::move(*slot); window && window->instance) window->instance->Destroy();
+}
+
+void UIManager::CloseAll() {
+    CloseWindow();
+    CloseAllPopup();
+    Here().loadingKeys.clear();
+    Here().HideLoadingMaskEnd();
+}
+
+void UIManager::ShowLoadingMask(const std::string& key) {
+    State& state = Here();
+    if (key.empty() || !state.maskTween) return;
+    if (state.loadingKeys.empty()) {
+        state.maskTween->node.SetActive(true);
+        state.maskTween->PlayTween(0);
+    }
+    state.loadingKeys.insert(key);
+}
+
+void UIManager::HideLoadingMask(const std::string& key) {
+    State& state = Here();
+    if (!state.loadingKeys.erase(key) || !state.loadingKeys.empty() || !state.maskTween) return;
+    state.maskTween->PlayTween(1, engine::Call<&State::HideLoadingMaskEnd>(state));
+}
+
+Node* UIManager::ToastRoot() { return Here().toastRoot.Get(); }
+
+}  // namespace VX
