@@ -4,6 +4,7 @@
 
 #include "core/EventIds.h"
 #include "core/EventManager.h"
+#include "data/Global.h"
 #include "engine/Log.h"
 
 namespace VX {
@@ -48,6 +49,7 @@ void QuestData::InitQuest(const Record<PlayerTask>& playerQuest) {
     UpdateQuestGroup(RECORD(playerQuest, weektask));
     UpdateQuestGroup(RECORD(playerQuest, maintask));
     UpdateQuestGroup(RECORD(playerQuest, minetask));
+    Global::playerData->UpdateMineTask(LIST(DoldHoleQuestData, tasks));
     RefreshRedDots();
 }
 

@@ -4,6 +4,7 @@
 
 #include "core/EventIds.h"
 #include "core/EventManager.h"
+#include "data/Global.h"
 
 namespace VX {
 namespace {
@@ -11,6 +12,7 @@ namespace {
 class QuestDataTest : public testing::Test, public engine::Object {
 protected:
     void SetUp() override {
+        Global::Reset();
         EventManager::Register(EventIds::Event_Quest_RedDot, engine::Call<&QuestDataTest::OnRedDot>(*this));
     }
     void OnRedDot() { ++redDots; }
@@ -45,6 +47,8 @@ TEST_F(QuestDataTest, FilesEachPackByItsOwnId) {
     Fill(login->mutable_weektask(), 2, {{201001, TASK_CREATE}});
     Fill(login->mutable_minetask(), 4, {{423001, TASK_COMPLETE}});
     quests.InitQuest(login);
+    ASSERT_TRUE(Global::playerData->MineTask);
+    EXPECT_EQ(Global::playerData->MineTask->id(), 423001);
 
     auto query = NewRecord<PlayerTask>();
     Fill(query->mutable_maintask(), 1, {{102001, TASK_CREATE}});
