@@ -1,0 +1,218 @@
+// The websocket client over TCP and TLS. One thread serves all sockets of the process.
+#include <atomic>
+#include <boost/asio/connect.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/ssl.hpp>
+#include <boost/asio/steady_timer.hpp>
+#include <boost/beast/core.hpp>
+#include <boost/beast/ssl.hpp>
+#include <boost/beast/websocket.hpp>
+#include <boost/beast/websocket/ssl.hpp>
+#include <deque>
+#include <thread>
+
+#include "engine/Log.h"
+#include "net/Address.h"
+#include "net/Socket.h"
+
+namespace VX {
+namespace {
+
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+namespace websocket = beast::websocket;
+using asio::ip::tcp;
+using Error = beast::error_code;
+
+constexpr auto kPingInterval = std::chrono::seconds(1), kTimeToConnect = std::chrono::seconds(10);
+constexpr auto kTimeToClose = std::chrono::seconds(1);
+
+class Thread {
+public:
+    static asio::io_context& Context() {
+        static Thread thread;
+        return thread.mContext;
+    }
+
+private:
+    Thread() : mWork(asio::make_work_guard(mContext)), mThread([this] { mContext.run(); }) {}
+    ~Thread() {
+        mContext.stop();
+        mThread.join();
+    }
+    asio::io_context mContext;
+    asio::executor_work_guard<asio::io_context::executor_type> mWork;
+    std::thread mThread;
+};
+
+asio::ssl::context& Tls() {
+    static asio::ssl::context context = [] {
+        asio::ssl::context made(asio::ssl::context::tls_client);
+        made.set_default_verify_paths();
+        made.set_verify_mode(asio::ssl::verify_peer);
+        return made;
+    }();
+    return context;
+}
+
+// Everything but the state is touched on the sockets' thread only.
+template <class Stream>
+class BeastSocket final : public Socket, public std::enable_shared_from_this<BeastSocket<Stream>> {
+public:
+    template <class... Args>
+    BeastSocket(Address address, Sink sink, Args&... args)
+        : mAddress(std::move(address)),
+          mSink(std::move(sink)),
+          mResolver(Thread::Context()),
+          mPing(Thread::Context()),
+          mStream(Thread::Context(), args...) {}
+
+    void Open() override {
+        Post([](BeastSocket& self) {
+            self.mResolver.async_resolve(
+                self.mAddress.host, self.mAddress.port,
+                self.Then([](BeastSocket& self, tcp::resolver::results_type found) {
+                    auto& tcp = beast::get_lowest_layer(self.mStream);
+                    tcp.expires_after(kTimeToConnect);
+                    tcp.async_connect(found, self.Then([](BeastSocket& self, tcp::endpoint) { self.Secure(); }));
+                }));
+        });
+    }
+
+    void Close() override {
+        if (mState == SocketState::Closed) return;
+        mState = SocketState::Closing;
+        Post([](BeastSocket& self) {
+            self.mSink = [](SocketEvent) {};
+            self.mPing.cancel();
+            if (!self.mStream.is_open()) return self.End();
+            beast::get_lowest_layer(self.mStream).expires_after(kTimeToClose);
+            self.mStream.async_close(websocket::close_code::normal,
+                                     [kept = self.shared_from_this()](Error) { kept->End(); });
+        });
+    }
+
+    void SendBinary(std::string bytes) override { Send({std::move(bytes), true}); }
+    void SendText(std::string text) override { Send({std::move(text), false}); }
+    SocketState State() const override { return mState; }
+
+private:
+    struct Outgoing {
+        std::string content;
+        bool binary;
+    };
+
+    template <class Step>
+    void Post(Step step) {
+        asio::post(Thread::Context(),
+                   [kept = this->shared_from_this(), step = std::move(step)]() mutable { step(*kept); });
+    }
+
+    // The next step of something that ends the socket when it fails.
+    template <class Step>
+    auto Then(Step step) {
+        return [kept = this->shared_from_this(), step](Error error, auto&&... result) {
+            if (error) return kept->Fail(error);
+            step(*kept, std::forward<decltype(result)>(result)...);
+        };
+    }
+
+    void Secure() {
+        if constexpr (requires {
+                          mStream.next_layer().async_handshake(asio::ssl::stream_base::client, Then([](auto&) {}));
+                      }) {
+            auto& tls = mStream.next_layer();
+            tls.set_verify_callback(asio::ssl::host_name_verification(mAddress.host));
+            if (!SSL_set_tlsext_host_name(tls.native_handle(), mAddress.host.c_str()))
+                return Fail(asio::error::invalid_argument);
+            tls.async_handshake(asio::ssl::stream_base::client, Then([](BeastSocket& self) { self.Greet(); }));
+        } else {
+            Greet();
+        }
+    }
+
+    void Greet() {
+        beast::get_lowest_layer(mStream).expires_never();
+        auto timeouts = websocket::stream_base::timeout::suggested(beast::role_type::client);
+        timeouts.handshake_timeout = kTimeToConnect;
+        mStream.set_option(timeouts);
+        mStream.async_handshake(mAddress.host + ":" + mAddress.port, mAddress.path, Then([](BeastSocket& self) {
+                                    self.mState = SocketState::Open;
+                                    self.mSink({SocketEvent::kOpen, {}});
+                                    self.Read();
+                                    self.Ping();
+                                }));
+    }
+
+    void Read() {
+        mStream.async_read(mIncoming, Then([](BeastSocket& self, size_t) {
+                               if (self.mStream.got_binary())
+                                   self.mSink({SocketEvent::kData, beast::buffers_to_string(self.mIncoming.data())});
+                               self.mIncoming.clear();
+                               self.Read();
+                           }));
+    }
+
+    void Ping() {
+        mPing.expires_after(kPingInterval);
+        mPing.async_wait([kept = this->shared_from_this()](Error error) {
+            if (error || kept->mState != SocketState::Open) return;
+            kept->mStream.async_ping({}, kept->Then([](BeastSocket& self) { self.Ping(); }));
+        });
+    }
+
+    void Send(Outgoing message) {
+        Post([message = std::move(message)](BeastSocket& self) mutable {
+            self.mOutgoing.push_back(std::move(message));
+            if (self.mOutgoing.size() == 1) self.Write();
+        });
+    }
+
+    void Write() {
+        mStream.binary(mOutgoing.front().binary);
+        mStream.async_write(asio::buffer(mOutgoing.front().content), Then([](BeastSocket& self, size_t) {
+                                self.mOutgoing.pop_front();
+                                if (!self.mOutgoing.empty()) self.Write();
+                            }));
+    }
+
+    void Fail(Error error) {
+        const SocketState was = mState.exchange(SocketState::Closed);
+        if (was == SocketState::Closed || was == SocketState::Closing) return;
+        mPing.cancel();
+        if (was == SocketState::Connecting) return mSink({SocketEvent::kError, error.message()});
+        mSink({SocketEvent::kClose, error.message()});
+    }
+
+    void End() {
+        mState = SocketState::Closed;
+        Error ignored;
+        beast::get_lowest_layer(mStream).socket().close(ignored);
+    }
+
+    const Address mAddress;
+    Sink mSink;
+    std::atomic<SocketState> mState = SocketState::Connecting;
+    tcp::resolver mResolver;
+    asio::steady_timer mPing;
+    websocket::stream<Stream> mStream;
+    beast::flat_buffer mIncoming;
+    std::deque<Outgoing> mOutgoing;
+};
+
+std::shared_ptr<Socket> MakeSocket(const std::string& url, Socket::Sink sink) {
+    const auto address = Address::Read(url);
+    if (!address || (address->scheme != "ws" && address->scheme != "wss")) {
+        engine::Log::Error("not a websocket address: {}", url);
+        return nullptr;
+    }
+    if (address->scheme == "wss")
+        return std::make_shared<BeastSocket<beast::ssl_stream<beast::tcp_stream>>>(*address, std::move(sink), Tls());
+    return std::make_shared<BeastSocket<beast::tcp_stream>>(*address, std::move(sink));
+}
+
+}  // namespace
+
+Socket::Maker Socket::make = MakeSocket;
+
+}  // namespace VX

@@ -1,0 +1,32 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace VX {
+
+enum class SocketState { None = -1, Connecting, Open, Closing, Closed };
+
+// What happened to a socket, told from a thread of the socket's own.
+struct SocketEvent {
+    enum Kind { kOpen, kClose, kError, kData } kind;
+    std::string content;  // the error, or the bytes of a binary message
+};
+
+// A websocket client. It pings the server every second while it is open.
+class Socket {
+public:
+    using Sink = std::function<void(SocketEvent)>;
+    // Doesn't open it yet. Null, with the reason in the log, for an address that can't be one.
+    using Maker = std::function<std::shared_ptr<Socket>(const std::string& url, Sink sink)>;
+    static Maker make;  // tests put a socket in memory in its place
+
+    virtual ~Socket() = default;
+    virtual void Open() = 0;  // its outcome is told later
+    virtual void Close() = 0;
+    virtual void SendBinary(std::string bytes) = 0;
+    virtual void SendText(std::string text) = 0;
+    virtual SocketState State() const = 0;
+};
+
+}  // namespace VX

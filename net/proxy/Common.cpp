@@ -1,0 +1,82 @@
+// The start of the server API, errors, and the messages that no topic owns.
+#include "core/EventManager.h"
+#include "data/CfgData.h"
+#include "data/PopupConst.h"
+#include "engine/Log.h"
+#include "net/NetConst.h"
+#include "net/Request.h"
+#include "protocol/MessageText.h"
+#include "ui/ToastManager.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+namespace {
+
+void UpdateItemChange(const Record<pb::STC_BELONGINGS_CHANGE_MSG>& push) { Global::playerData->UpdateItem(push); }
+
+void ResBagUpdate(const Record<pb::STC_BAG_UPDATE_MSG>& push) { Global::playerData->UpdateBag(RECORD(push, bag)); }
+
+void ResShareAward(const Record<pb::STC_SHARE_AWARD_MSG>& reply) {
+    if (!IsFine(reply)) return;
+    Global::playerData->UpdateShareData(RECORD(reply, share));
+    if (reply->awards_size()) UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(reply, awards));
+}
+
+void ResDebugCtrl(const Record<pb::STC_GM_COMMAND_MSG>& reply) {
+    if (reply->errorcode()) return;
+    engine::Log::Info("gm success");
+    CoroutineRunner::DelayCall(1, {engine::Process(), [] { EventManager::Broadcast(EventIds::ForceUpdateInfo); }});
+    UIManager::ClosePopup(PopupConst::GmPopup);
+}
+
+void STCAsstesVersion(const Record<pb::STC_HOT_ASSETS_MSG>& reply) {
+    engine::Log::Info("mesId:{0} res:{1}", "StcHotAssets", MessageText(*reply));
+}
+
+struct Listener : engine::Object {
+    void OnShareResultHandler(bool shared) {
+        if (!NetConst::isFestivitiesActivity && shared && Global::playerData->ShareData) NetProxy::ReqShareAward();
+    }
+};
+
+}  // namespace
+
+void NetProxy::Init() {
+    RegisterSlotMachineEvent();
+    RegisterCommon();
+}
+
+void NetProxy::RegisterCommon() {
+    static Listener listener;
+    Register(STCAsstesVersion);
+    Register(UpdateItemChange);
+    Register(ResDebugCtrl);
+    Register(ResBagUpdate);
+    Register(ResShareAward);
+    EventManager::Register(EventIds::SDK_Share_Result, engine::Call<&Listener::OnShareResultHandler>(listener));
+}
+
+void NetProxy::ResolveErrorCode(int code) {
+    if (code == pb::SUCCESS) return;
+    if (code != pb::BUILDING_UPGRADE_COIN_LIMIT) return ToastManager::ShowErrorCodeTips(code);
+    MessageTipBoxParameter box;
+    box.SelBtnType = MessageTipBoxParameter::OKAndCancel;
+    box.Context = CfgData::GetText("jinbibuzu_tips");
+    box.OnClickCallback = {engine::Process(), [](MessageTipBoxParameter::Click button) {
+                               if (button != MessageTipBoxParameter::Click::OK) return;
+                               UIManager::ClosePopup(PopupConst::BuildingShopPopup);
+                               EventManager::Broadcast(EventIds::Event_SkipToAnywhere, {MainWindowType::SlotMachine});
+                           }};
+    UIManager::ShowPopup(PopupConst::MessageTipBoxPopup, box);
+}
+
+void NetProxy::ReqShareAward() { Send(pb::CTS_SHARE_AWARD_MSG()); }
+
+void NetProxy::CTSSendAsstesVersion(const std::string& assetsVersion, bool hotSuccess) {
+    pb::CTS_HOT_ASSETS_MSG request;
+    request.set_assetsversion(assetsVersion);
+    request.set_finished(hotSuccess);
+    Send(request);
+}
+
+}  // namespace VX

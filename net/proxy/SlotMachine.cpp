@@ -1,0 +1,216 @@
+// Spins, and the attacks and raids that they win.
+#include "core/EventManager.h"
+#include "core/ResourceManager.h"
+#include "data/CfgData.h"
+#include "data/ControllerManager.h"
+#include "data/DebugConfig.h"
+#include "data/PopupConst.h"
+#include "engine/Log.h"
+#include "net/Request.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+namespace {
+
+constexpr int kSymbols = 3, kLastDig = 3, kRewardDoubled = 2;
+
+Pending raidQuery;
+
+void SpinComplete() {
+    if (ControllerManager::SlotMachineController) ControllerManager::SlotMachineController->SpinComplete();
+}
+
+// What an award needs besides the result. A record that is missing is skipped: the page ends the spin.
+void StoreAward(const Record<pb::STC_SPIN_START_MSG>& reply) {
+    PlayerData& player = *Global::playerData;
+    switch (reply->spinresult().awardtype()) {
+        case pb::SPIN_AWARD_ATTACK:
+            return player.UpdateAttackTarget(RECORD(reply, attacktarget));
+        case pb::SPIN_AWARD_STEAL:
+            return player.UpdateRaidTarget(RECORD(reply, raidtarget));
+        case pb::SPIN_AWARD_EVENT:
+            if (reply->event().items_size()) player.RandomEvent = RECORD(reply, event);
+            return;
+        case pb::SPIN_AWARD_JACKPOT:
+            return player.UpdateActivityProgress(LIST(reply, changedactivities));
+        case pb::SPIN_AWARD_MINE:
+            if (!reply->has_spinmineattack()) return;
+            player.UpdateMysteryMineAttackBackSpins(reply->spinmineattack().backspin());
+            return player.UpdateMysteryMineTarget(RECORD(RECORD(reply, spinmineattack), targetplayer));
+        case pb::SPIN_AWARD_SHIELD:
+            if (reply->has_spinshield()) player.UpdateMysteryMineSpinShield(RECORD(reply, spinshield));
+            return;
+    }
+}
+
+void ResSlotMachineStart(const Record<pb::STC_SPIN_START_MSG>& reply) {
+    if (!EndsWait(reply) || reply->spinresult().slotid_size() < kSymbols)
+        return EventManager::Broadcast(EventIds::Event_Spin_Response, false);
+    StoreAward(reply);
+    PlayerData& player = *Global::playerData;
+    player.UpdateSlotMachineActivityChange(LIST(reply, changedactivities));
+    player.UpdateSpins(reply->leftspin());
+    player.UpdateLastSpinResult(RECORD(reply, spinresult));
+    player.UpdateSpinCDTime(reply->spincdtimems());
+    player.SpinCounter = reply->spincounter();
+    EventManager::Broadcast(EventIds::Event_Spin_Response, true);
+}
+
+void ResSpinResume(const Record<pb::STC_SPIN_INCREASE_MSG>& push) {
+    if (!IsFine(push)) return;
+    Global::playerData->UpdateSpinCDTime(push->cdtime());
+    Global::playerData->UpdateSpins(push->spin());
+    EventManager::Broadcast(EventIds::Event_SpinResume_Notice, push->increased());
+}
+
+void ResAttackBuilding(const Record<pb::STC_ATTACK_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    PlayerData& player = *Global::playerData;
+    player.UpdateSlotMachineActivityChange(LIST(reply, changedactivities));
+    player.UpdateCoin(reply->coin());
+    player.UpdateCup(reply->cup());
+    player.UpdateActivityProgress(LIST(reply, changedactivities));
+    EventManager::Broadcast(EventIds::Event_Attack_Complete, reply);
+}
+
+void ResAttackResultAds(const Record<pb::STC_ADVERTISEMENT_ATTACK_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    if (reply->winflag() == kRewardDoubled)
+        return EventManager::Broadcast(EventIds::Event_AttackResult_AdsRewards, reply);
+    if (!reply->has_watchaditem()) return;
+    List<pb::Item> items;
+    items.Add(reply->watchaditem());
+    UIManager::ShowPopup(PopupConst::CommonRewardPopup, items);
+}
+
+void ResGetAttackList(const Record<pb::STC_QUERY_ATTACT_LIST_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    if (const auto target = LIST(reply, players)[0]) Global::playerData->UpdateAttackTarget(target);
+    Global::playerData->UpdateDiamond(reply->currentdiamond());
+    EventManager::Broadcast(EventIds::Event_Change_AttackTarget);
+    EventManager::Broadcast(EventIds::ForceUpdateInfo);
+}
+
+void ResGetRevengeList(const Record<pb::STC_QUERY_REVENGE_LIST_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    Global::playerData->UpdateAttackList(LIST(reply, players));
+    UIManager::ShowPopup(PopupConst::AttackListPopup, EnterCivilizationType::Revenge);
+}
+
+int RaidedVillage() {
+    if (DebugConfig::lockGateNum >= 1) return DebugConfig::lockGateNum;
+    const auto village = RECORD(Global::playerData->RaidTarget, civilization);
+    return village ? village->id() : 1;
+}
+
+// Opens the raid, or ends the spin that won it when there is nothing to show.
+void ResQueryPlayerCivilizationData(const Record<pb::STC_QUERY_PLAYER_CIVILIZATION_MSG>& reply) {
+    const bool fine = EndsWait(reply);
+    if (!raidQuery.Arrived()) return;
+    const auto* row = CfgData::CfgCivilization->Get(RaidedVillage());
+    if (!fine || !row) return SpinComplete();
+    Global::playerData->UpdateRichlingCivilizationData(RECORD(reply, civilization));
+    ResourceManager::LoadAssetAsync<engine::Texture>(
+        row->civiIconBg(), {*Global::playerData, [](std::shared_ptr<const engine::Texture> picture) {
+                                if (!picture) return SpinComplete();
+                                UIManager::ShowPopup(PopupConst::StealPopup, picture);
+                            }});
+}
+
+void ShowRaidIsOver() {
+    SureParam box;
+    box.contentStr = CfgData::GetText("yichang_tips");
+    box.isCallbackAndClose = true;
+    box.action = {*Global::playerData, [] {
+                      SpinComplete();
+                      UIManager::ClosePopup(PopupConst::StealPopup);
+                  }};
+    UIManager::ShowPopup(PopupConst::CommonSurePopup, box);
+}
+
+void ResStealCtrl(const Record<pb::STC_STEAL_DIG_MSG>& reply) {
+    const bool fine = EndsWait(reply);
+    if (reply->errorcode() == pb::SPIN_DIG_OUT_OF_BOUNDS) return ShowRaidIsOver();
+    if (!fine) return;
+    if (reply->digid() == 1) EventManager::Broadcast(EventIds::ShowGuideSteal2);
+    if (reply->digid() == 2) EventManager::Broadcast(EventIds::ShowGuideSteal3);
+    if (reply->digid() == kLastDig) {
+        Global::playerData->UpdateSlotMachineActivityChange(LIST(reply, changedactivities));
+        Global::playerData->UpdateCoin(reply->currentcoin());
+        Global::playerData->UpdateActivityProgress(LIST(reply, changedactivities));
+    }
+    EventManager::Broadcast(EventIds::Event_Steal_Success, reply);
+}
+
+struct Listener : engine::Object {
+    void ReqSlotMachineTimeOut() { EventManager::Broadcast(EventIds::Event_Spin_Response, false); }
+};
+
+}  // namespace
+
+void NetProxy::RegisterSlotMachineEvent() {
+    static Listener listener;
+    Register(ResSlotMachineStart);
+    Register(ResSpinResume);
+    Register(ResGetAttackList);
+    Register(ResGetRevengeList);
+    Register(ResAttackBuilding);
+    Register(ResAttackResultAds);
+    Register(ResQueryPlayerCivilizationData);
+    Register(ResStealCtrl);
+    EventManager::Register(EventIds::NetEvent_Req_SlotMachine,
+                           engine::Call<&Listener::ReqSlotMachineTimeOut>(listener));
+}
+
+void NetProxy::ReqSlotMachineStart(int bet) {
+    MaskManager::ShowNetWaiting(10, EventIds::NetEvent_Req_SlotMachine);
+    pb::CTS_SPIN_START_MSG request;
+    request.set_bet(bet);
+    Send(request);
+}
+
+void NetProxy::ReqAttackBuilding(int64_t playerId) {
+    MaskManager::ShowNetWaiting();
+    pb::CTS_ATTACK_MSG request;
+    request.set_playerid(playerId);
+    Send(request);
+}
+
+void NetProxy::ReqAttackResultAds(int attackAdVersion, AdTicketUseType adTicketUseType) {
+    MaskManager::ShowNetWaiting();
+    pb::CTS_ADVERTISEMENT_ATTACK_MSG request;
+    request.set_attackversion(attackAdVersion);
+    request.set_watchtype(int(adTicketUseType));
+    Send(request);
+}
+
+void NetProxy::ReqGetAttackList() {
+    MaskManager::ShowNetWaiting();
+    pb::CTS_QUERY_ATTACT_LIST_MSG request;
+    request.set_costtype(1);
+    Send(request);
+}
+
+void NetProxy::ReqGetRevengeList() {
+    MaskManager::ShowNetWaiting();
+    Send(pb::CTS_QUERY_REVENGE_LIST_MSG());
+}
+
+void NetProxy::ReqQueryPlayerCivilizationData() {
+    MaskManager::ShowNetWaiting();
+    raidQuery.Await(SpinComplete);
+    pb::CTS_QUERY_PLAYER_CIVILIZATION_MSG request;
+    if (const auto& rival = Global::playerData->RichlingData) request.set_playerid(rival->playerid());
+    Send(request);
+}
+
+void NetProxy::ReqStealCtrl(int posId) {
+    MaskManager::ShowNetWaiting(10, EventIds::NetEvent_Req_StealDig);
+    pb::CTS_STEAL_DIG_MSG request;
+    request.set_posid(posId);
+    Send(request);
+}
+
+void NetProxy::ReqSpinResume() { Send(pb::CTS_SPIN_INCREASE_MSG()); }
+
+}  // namespace VX
