@@ -1,0 +1,35 @@
+#include <chrono>
+#include <exception>
+#include <iostream>
+#include <thread>
+
+#include "engine/Application.h"
+#include "engine/Frame.h"
+#include "engine/Terminal.h"
+
+namespace {
+
+void Play() {
+    using Clock = std::chrono::steady_clock;
+    constexpr std::chrono::duration<double> kFrame(1 / 60.0);
+    for (auto last = Clock::now(); engine::Application::running;) {
+        std::this_thread::sleep_until(last + kFrame);
+        const auto now = Clock::now();
+        engine::Frame::Run(std::chrono::duration<double>(now - last).count());
+        last = now;
+    }
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    try {
+        engine::Application::Start(count, arguments);
+        engine::Terminal terminal;
+        Play();
+        return terminal.Failed();
+    } catch (const std::exception& failure) {
+        std::cerr << failure.what() << '\n';
+        return 2;
+    }
+}
