@@ -1,6 +1,7 @@
 // How the tables of CfgData come in: all of them at start, and newer ones in bundles from the server.
 #include <functional>
 
+#include "core/GameUtils.h"
 #include "core/ResourceManager.h"
 #include "data/CfgData.h"
 #include "data/CfgDataEx.h"
@@ -78,6 +79,9 @@ void CfgData::Init(engine::Callback<bool> callback) {
     struct Load : engine::Object {
         size_t awaited = std::size(kTables);
         Assets arrived;
+    };
+    GameUtils::getText = [](std::string_view key, const std::vector<std::string>& arguments) {
+        return GetText(key, arguments);
     };
     static std::unique_ptr<Load> load;  // a restart begins anew, whatever is still on its way
     load = std::make_unique<Load>();

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <string_view>
 
 namespace engine {
@@ -16,6 +17,17 @@ inline char32_t TakeCharacter(std::string_view& text) {
     }
     text.remove_prefix(sound ? length : 1);
     return sound ? character : 0xFFFD;
+}
+
+inline size_t CountCharacters(std::string_view text) {
+    return size_t(std::ranges::count_if(text, [](char byte) { return (byte & 0xC0) != 0x80; }));
+}
+
+// Where the last character of a text begins.
+inline size_t LastCharacter(std::string_view text) {
+    size_t at = text.size();
+    while (at > 0 && (text[--at] & 0xC0) == 0x80) continue;
+    return at;
 }
 
 }  // namespace engine
