@@ -1,0 +1,57 @@
+// What time does to the records: countdowns run, spins come back.
+#include <set>
+
+#include "sandbox/Game.h"
+
+namespace VX::sandbox {
+namespace {
+
+using google::protobuf::Message;
+
+constexpr int64_t kRefillMs = 3'600'000;
+
+void CountDown(Message& message, int64_t ms) {
+    static const std::set<std::string> kCountdowns = {"leftMs",       "leftSecond",     "leftTime",
+                                                      "cdTime",       "spinCDTimeMs",   "vipCoinCDTimeMs",
+                                                      "hungerCDTime", "freeFoodCDTime", "nextCollectMs"};
+    const auto* fields = message.GetReflection();
+    std::vector<const google::protobuf::FieldDescriptor*> set;
+    fields->ListFields(message, &set);
+    for (const auto* field : set) {
+        if (field->cpp_type() == field->CPPTYPE_MESSAGE && field->is_repeated()) {
+            for (int i = 0; i < fields->FieldSize(message, field); ++i)
+                CountDown(*fields->MutableRepeatedMessage(&message, field, i), ms);
+        } else if (field->cpp_type() == field->CPPTYPE_MESSAGE) {
+            CountDown(*fields->MutableMessage(&message, field), ms);
+        } else if (field->cpp_type() == field->CPPTYPE_INT64 && kCountdowns.contains(field->name())) {
+            fields->SetInt64(&message, field, std::max<int64_t>(fields->GetInt64(message, field) - ms, 0));
+        }
+    }
+}
+
+}  // namespace
+
+void Game::Pass(int64_t ms) {
+    if (!HasPlayer()) return;
+    auto& village = Village();
+    const int64_t untilRefill = village.spincdtimems() ? village.spincdtimems() : kRefillMs;
+    CountDown(information, ms);
+    CountDown(activities, ms);
+    village.set_coindurationms(std::min(village.coindurationms() + ms, village.maxcoindurationms()));
+    if (village.spin() >= village.maxspin()) return village.set_spincdtimems(kRefillMs);
+    village.set_spincdtimems(untilRefill - ms);
+    if (village.spincdtimems() > 0) return;
+
+    const auto* chapter = tables.CfgCivilization.Get(village.id());
+    const int64_t refills = 1 - village.spincdtimems() / kRefillMs;
+    const int spins = std::min<int>(village.maxspin(), village.spin() + int(refills) * chapter->speedSpin());
+    pb::STC_SPIN_INCREASE_MSG push;
+    push.set_increased(spins - village.spin());
+    village.set_spin(spins);
+    village.set_spincdtimems(village.spincdtimems() + refills * kRefillMs);
+    push.set_spin(spins);
+    push.set_cdtime(village.spincdtimems());
+    Push(push);
+}
+
+}  // namespace VX::sandbox

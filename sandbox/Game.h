@@ -1,0 +1,124 @@
+#pragma once
+#include <fmt/format.h>
+
+#include <chrono>
+#include <filesystem>
+#include <functional>
+#include <list>
+#include <map>
+#include <memory>
+#include <random>
+
+#include "protocol/Protocol.h"
+#include "sandbox/Tables.h"
+
+namespace VX::sandbox {
+
+// A client's connection, as the game sees it.
+class Client {
+public:
+    virtual ~Client() = default;
+    virtual void Send(std::string frame) = 0;
+    virtual void Cut() = 0;  // without a word
+
+    bool loggedIn = false;  // at the gate: until then it gets no further
+};
+
+// Thrown by whoever answers a request: the client gets the code and nothing else.
+struct Refusal {
+    pb::RESULT_CODE code;
+};
+
+// The one player and the world around them. Requests change them by the game's tables; what a client is told
+// of both is what the records here hold. Each topic answers its requests in a file of its own (Answers.h).
+class Game {
+public:
+    explicit Game(std::filesystem::path file = {});  // that keeps the player
+
+    // ---- The player: NewPlayer.cpp makes a new one ----
+    pb::STC_GET_PLAYER_INFOMATION_MSG information;  // what a client gets when it logs in
+    pb::PlayerActivity activities;
+
+    pb::Player& Player() { return *information.mutable_player(); }
+    pb::PlayerValue& Values() { return *Player().mutable_values(); }
+    pb::Civilization& Village() { return *Player().mutable_civilization(); }
+    bool HasPlayer() const { return information.player().id() != 0; }
+    void MakePlayer(const std::string& name);
+
+    void Pass(int64_t ms);  // runs all countdowns, and refills the spins
+    void Save();            // what requests have changed, if a file keeps it
+    static int64_t Now();   // ms since 1970
+
+    // ---- What they own, by item id: Wallet.cpp. The client hears of each change ----
+    int64_t Owned(int item);
+    void Give(int item, int64_t count);
+    void Give(const pb::Item& item) { Give(item.id(), item.count()); }
+    void Pay(int item, int64_t count, pb::RESULT_CODE otherwise);  // throws this refusal when there is too little
+
+    // ---- Villages: Village.cpp ----
+    pb::Civilization MakeVillage(int chapter, int level) const;
+    void OpenChapter(pb::Civilization& village, int chapter) const;
+    void SetLevel(pb::Civilization& village, pb::Building& building, int level) const;
+    static void Raise(pb::Civilization& village, pb::AttrType attribute, int value);
+
+    // ---- Other players are the robots of the table: Rivals.cpp ----
+    pb::PlayerSimpleInfo Self();                         // the player as others see them
+    pb::PlayerSimpleInfo Rival(int64_t playerId) const;  // refuses when there is none
+    pb::PlayerSimpleInfo AnyRival();
+    void ChooseRichling();  // whom the next raid robs
+
+    // ---- What can be made to happen ----
+    pb::SpinAwardType nextAward = pb::SPIN_AWARD_NULL;  // of the next spin, when it isn't left to chance
+    std::map<pb::SpinAwardType, int> weights;           // of awards left to chance
+
+    // The next request of this kind, each time it is called
+    void Refuse(pb::COMMAND_ID request, pb::RESULT_CODE code);
+    void Drop(pb::COMMAND_ID request);  // does it, and its reply is lost
+    void Hold(pb::COMMAND_ID request);  // does it, and its reply waits for Release
+    void Release();
+    void Cut();  // the player's connection breaks
+    template <class Message>
+    void Push(const Message& message) {
+        if (const auto client = mPlayer.lock()) client->Send(Frame(message));
+    }
+
+    struct ServerList {
+        std::string version = "1.0.0";
+        bool maintenance = false;
+        std::string notice = "The servers are being looked after. Please come back later.";
+        std::vector<std::string> allowed;                    // addresses that may play all the same
+        std::string package = "https://example.com/client";  // where older clients get a newer one
+    } serverList;
+
+    // ---- Connections ----
+    void Receive(const std::shared_ptr<Client>& client, std::string_view frame);
+    std::string session;  // of the last account login, which the gate asks for
+    void Enter();         // lets in whose request is being answered, and puts out whoever played until now
+    std::function<void(const std::string&)> log = [](const std::string&) {};
+
+    const Tables tables;
+    std::mt19937 random{std::random_device()()};
+    int Between(int lowest, int highest) { return std::uniform_int_distribution(lowest, highest)(random); }
+
+private:
+    struct Fault {
+        enum { kRefuse, kDrop, kHold } kind;
+        pb::RESULT_CODE code;
+    };
+    static std::string Frame(const google::protobuf::Message& message);
+
+    void Answer(const google::protobuf::Message& request, google::protobuf::Message& reply);
+    bool Takes(int request, Fault& fault);
+
+    // All that outlives the server.
+    std::vector<std::pair<const char*, google::protobuf::Message*>> Kept();
+
+    std::filesystem::path mFile;
+    bool mChanged = false;
+    std::shared_ptr<Client> mAsking;
+    std::weak_ptr<Client> mPlayer;
+    std::multimap<int, Fault> mFaults;
+    std::list<std::pair<std::weak_ptr<Client>, std::string>> mHeld;
+};
+
+}  // namespace VX::sandbox

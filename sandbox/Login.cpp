@@ -1,0 +1,95 @@
+// From the account login to the game, and what a client tells about itself.
+#include "sandbox/Answers.h"
+
+namespace VX::sandbox {
+namespace {
+
+constexpr int kUserId = 1, kGateway = 1;
+
+void Login(Game& game, const pb::CTS_LOGIN_MSG&, pb::STC_LOGIN_MSG& reply) {
+    game.session = fmt::format("{:08x}", game.random());
+    reply.set_result(true);
+    reply.set_playerid(game.information.player().id());  // 0: the client makes one
+    reply.set_sessionid(game.session);
+    reply.set_userid(kUserId);
+    reply.set_gatewayid(kGateway);
+}
+
+void CreatePlayer(Game& game, const pb::CTS_LOGIN_CREATE_PLAYER_MSG& request, pb::STC_LOGIN_CREATE_PLAYER_MSG& reply) {
+    if (game.session.empty() || request.userid() != kUserId) throw Refusal{pb::FAILURE};
+    if (game.HasPlayer()) throw Refusal{pb::CREATE_PLAYER_LIMIT};
+    game.MakePlayer(request.playername());
+    reply.set_playerid(game.Player().id());
+    reply.set_sessionid(game.session);
+}
+
+void EnterGate(Game& game, const pb::CTS_GATE_LOGIN_MSG& request, pb::STC_GATE_LOGIN_MSG& reply) {
+    if (game.session.empty() || request.sessionid() != game.session || !game.HasPlayer()) throw Refusal{pb::FAILURE};
+    game.Enter();
+    reply.set_playerid(game.Player().id());
+}
+
+void TellPlayer(Game& game, const pb::CTS_GET_PLAYER_INFOMATION_MSG&, pb::STC_GET_PLAYER_INFOMATION_MSG& reply) {
+    reply = game.information;
+}
+
+void SyncPlayer(Game& game, const pb::CTS_SYNC_PLAYER_INFOMATION_MSG&, pb::STC_SYNC_PLAYER_INFOMATION_MSG& reply) {
+    *reply.mutable_player() = game.Player();
+}
+
+void ListPlayers(Game& game, const pb::CTS_USER_ALL_PLAYER_MSG&, pb::STC_USER_ALL_PLAYER_MSG& reply) {
+    reply.set_currentplayerid(game.Player().id());
+    *reply.add_players() = game.Self();
+}
+
+void ChangePlayer(Game& game, const pb::CTS_USER_CHANGE_PLAYER_MSG& request, pb::STC_USER_CHANGE_PLAYER_MSG&) {
+    if (request.playerid() != game.Player().id()) throw Refusal{pb::PARAMETER_ERROR};
+}
+
+void AddPlayer(Game&, const pb::CTS_USER_CREATE_PLAYER_MSG&, pb::STC_USER_CREATE_PLAYER_MSG&) {
+    throw Refusal{pb::CREATE_PLAYER_LIMIT};
+}
+
+void Rename(Game& game, const pb::CTS_MODIFY_PLAYER_INFOMATION_MSG& request, pb::STC_MODIFY_PLAYER_INFOMATION_MSG&) {
+    if (request.playername().empty()) throw Refusal{pb::PARAMETER_ERROR};
+    game.Values().set_playername(request.playername());
+}
+
+void SetLanguage(Game& game, const pb::CTS_RESET_LANGUAGE_MSG& request, pb::STC_RESET_LANGUAGE_MSG&) {
+    game.Values().set_languagetype(request.languagetype());
+}
+
+void SetHeadImage(Game& game, const pb::CTS_SET_HEAD_IMAGE_MSG& request, pb::STC_SET_HEAD_IMAGE_MSG& reply) {
+    auto& head = *game.Values().mutable_headimage();
+    head.set_type(request.type());
+    head.set_headurl(request.headurl());
+    *reply.mutable_headimage() = head;
+}
+
+void SaveGuide(Game& game, const pb::CTS_GUIDE_UPDATE_MSG& request, pb::STC_GUIDE_UPDATE_MSG& reply) {
+    auto& step = *reply.mutable_guidevalue();
+    step.set_id(request.id());
+    step.set_value(request.value());
+    auto& done = *game.Values().mutable_guidevalues();
+    const auto same = std::ranges::find(done, step.id(), &pb::GuideValue::id);
+    *(same == done.end() ? done.Add() : &*same) = step;
+}
+
+}  // namespace
+
+void AnswerLogins(Answers& answers) {
+    answers.Add(Login);
+    answers.Add(CreatePlayer);
+    answers.Add(EnterGate);
+    answers.Add(TellPlayer);
+    answers.Add(SyncPlayer);
+    answers.Add(ListPlayers);
+    answers.Add(ChangePlayer);
+    answers.Add(AddPlayer);
+    answers.Add(Rename);
+    answers.Add(SetLanguage);
+    answers.Add(SetHeadImage);
+    answers.Add(SaveGuide);
+}
+
+}  // namespace VX::sandbox

@@ -1,0 +1,41 @@
+#include "sandbox/Game.h"
+
+namespace VX::sandbox {
+namespace {
+
+constexpr int64_t kPlayerId = 10001;
+constexpr int kLinkAccount = 29;  // the guide's step that would close the building screen after every upgrade
+
+}  // namespace
+
+void Game::MakePlayer(const std::string& name) {
+    information.Clear();
+    auto& player = Player();
+    player.set_id(kPlayerId);
+    player.set_userid(1);
+    player.set_playercode(std::to_string(kPlayerId));
+    player.set_createtimems(Now());
+    player.mutable_bag();
+
+    auto& values = Values();
+    values.set_playername(name);
+    values.set_gold(20000);
+    values.set_diamond(100);
+    values.set_adcard(3);
+    values.set_travelcard(10);
+    values.mutable_headimage()->set_type(1);
+    values.mutable_headimage()->set_headurl("1");
+    values.mutable_playerpata();
+    values.mutable_playerpet();
+    values.mutable_playergift();
+    values.mutable_playersign();
+    auto& guide = *values.add_guidevalues();
+    guide.set_id(kLinkAccount);
+    guide.set_value(1);
+
+    Village() = MakeVillage(1, 1);
+    Village().set_spin(100);
+    ChooseRichling();
+}
+
+}  // namespace VX::sandbox

@@ -1,0 +1,183 @@
+#include "sandbox/Server.h"
+
+#include <boost/asio.hpp>
+#include <boost/beast.hpp>
+#include <deque>
+#include <future>
+#include <thread>
+
+#include "sandbox/Web.h"
+
+namespace VX::sandbox {
+namespace {
+
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+namespace http = beast::http;
+namespace websocket = beast::websocket;
+using asio::ip::tcp;
+using Error = beast::error_code;
+
+constexpr auto kTick = std::chrono::milliseconds(100);
+constexpr size_t kLargestMessage = 1 << 20;
+
+tcp::endpoint Here(uint16_t port) { return {asio::ip::address_v4::loopback(), port}; }
+
+// A client of the game. It goes on reading, and so lives, until its connection ends.
+class Connection final : public Client, public std::enable_shared_from_this<Connection> {
+public:
+    Connection(tcp::socket socket, Game& game) : mStream(std::move(socket)), mGame(game) {
+        mStream.read_message_max(kLargestMessage);
+    }
+
+    void Accept() {
+        http::async_read(mStream.next_layer(), mBuffer, mUpgrade, [self = shared_from_this()](Error error, size_t) {
+            if (error || !websocket::is_upgrade(self->mUpgrade) || self->mUpgrade.target() != "/ws") return;
+            self->mStream.async_accept(self->mUpgrade, [self](Error error) {
+                if (error) return;
+                self->mStream.binary(true);
+                self->mBuffer.clear();
+                self->Read();
+            });
+        });
+    }
+
+    void Send(std::string frame) override {
+        mOutgoing.push_back(std::move(frame));
+        if (mOutgoing.size() == 1) Write();
+    }
+    void Cut() override { beast::get_lowest_layer(mStream).close(); }
+
+private:
+    void Read() {
+        mStream.async_read(mBuffer, [self = shared_from_this()](Error error, size_t) {
+            if (error) return;
+            // The client's text messages only keep the connection open.
+            if (self->mStream.got_binary()) {
+                const auto data = self->mBuffer.cdata();
+                self->mGame.Receive(self, {static_cast<const char*>(data.data()), data.size()});
+            }
+            self->mBuffer.clear();
+            self->Read();
+        });
+    }
+    void Write() {
+        mStream.async_write(asio::buffer(mOutgoing.front()), [self = shared_from_this()](Error error, size_t) {
+            if (error) return;
+            self->mOutgoing.pop_front();
+            if (!self->mOutgoing.empty()) self->Write();
+        });
+    }
+
+    websocket::stream<beast::tcp_stream> mStream;
+    Game& mGame;
+    http::request<http::empty_body> mUpgrade;
+    beast::flat_buffer mBuffer;
+    std::deque<std::string> mOutgoing;
+};
+
+// One question over HTTP and its answer.
+class Question final : public std::enable_shared_from_this<Question> {
+public:
+    Question(tcp::socket socket, Game& game, const Web& web) : mStream(std::move(socket)), mGame(game), mWeb(web) {}
+
+    void Read() {
+        mStream.expires_after(std::chrono::seconds(10));
+        http::async_read(mStream, mBuffer, mRequest, [self = shared_from_this()](Error error, size_t) {
+            if (!error) self->Answer();
+        });
+    }
+
+private:
+    void Answer() {
+        Error gone;
+        const auto from = mStream.socket().remote_endpoint(gone);
+        const WebReply reply =
+            mWeb.Answer(mGame, {std::string(mRequest.method_string()), std::string(mRequest.target()), mRequest.body(),
+                                from.address().to_string()});
+        mReply.result(unsigned(reply.status));
+        mReply.body() = reply.body;
+        mReply.prepare_payload();
+        http::async_write(mStream, mReply, [self = shared_from_this()](Error, size_t) { self->mStream.close(); });
+    }
+
+    beast::tcp_stream mStream;
+    Game& mGame;
+    const Web& mWeb;
+    beast::flat_buffer mBuffer;
+    http::request<http::string_body> mRequest;
+    http::response<http::string_body> mReply;
+};
+
+}  // namespace
+
+struct Server::Running {
+    explicit Running(const Options& options)
+        : game(options.player),
+          gamePort(context, Here(options.gamePort)),
+          webPort(context, Here(options.webPort)),
+          timer(context),
+          web(options.content, Address("ws", gamePort) + "/ws") {
+        if (options.log) game.log = options.log;
+        Listen(gamePort,
+               [this](tcp::socket socket) { std::make_shared<Connection>(std::move(socket), game)->Accept(); });
+        Listen(webPort,
+               [this](tcp::socket socket) { std::make_shared<Question>(std::move(socket), game, web)->Read(); });
+        Tick();
+        thread = std::thread([this] { context.run(); });
+    }
+    ~Running() {
+        context.stop();
+        thread.join();
+        game.Save();
+    }
+
+    static std::string Address(const std::string& scheme, const tcp::acceptor& port) {
+        return scheme + "://127.0.0.1:" + std::to_string(port.local_endpoint().port());
+    }
+
+    void Listen(tcp::acceptor& port, std::function<void(tcp::socket)> serve) {
+        port.async_accept([&port, serve, this](Error error, tcp::socket socket) {
+            if (error == asio::error::operation_aborted) return;
+            if (!error) serve(std::move(socket));
+            Listen(port, serve);
+        });
+    }
+
+    void Tick() {
+        timer.expires_after(kTick);
+        timer.async_wait([this](Error error) {
+            if (error) return;
+            const auto passed = std::chrono::duration_cast<std::chrono::milliseconds>(Clock::now() - now);
+            now += passed;
+            game.Pass(passed.count());
+            game.Save();
+            Tick();
+        });
+    }
+
+    using Clock = std::chrono::steady_clock;
+    Game game;
+    asio::io_context context;  // ends before the game, with all connections
+    tcp::acceptor gamePort, webPort;
+    asio::steady_timer timer;
+    Clock::time_point now = Clock::now();
+    Web web;
+    std::thread thread;
+};
+
+Server::Server() : Server(Options()) {}
+Server::Server(const Options& options) : mRunning(std::make_unique<Running>(options)) {}
+Server::~Server() = default;
+
+std::string Server::GameAddress() const { return Running::Address("ws", mRunning->gamePort) + "/ws"; }
+std::string Server::WebAddress() const { return Running::Address("http", mRunning->webPort); }
+
+void Server::Do(const std::function<void(Game&)>& action) {
+    std::packaged_task<void()> task([&] { action(mRunning->game); });
+    auto done = task.get_future();
+    asio::post(mRunning->context, [&] { task(); });
+    done.get();
+}
+
+}  // namespace VX::sandbox

@@ -1,0 +1,80 @@
+#include <numeric>
+
+#include "sandbox/Answers.h"
+
+namespace VX::sandbox {
+namespace {
+
+enum Symbol { kCoin = 1, kSack, kAttack, kSteal, kEvent, kSpins, kJackpot, kMine, kShield };
+
+struct Award {
+    pb::SpinAwardType type;
+    int weight;
+    int symbol;  // three of it
+};
+constexpr Award kAwards[] = {
+    {pb::SPIN_AWARD_COIN, 60, kCoin},  {pb::SPIN_AWARD_ATTACK, 10, kAttack}, {pb::SPIN_AWARD_STEAL, 8, kSteal},
+    {pb::SPIN_AWARD_EVENT, 4, kEvent}, {pb::SPIN_AWARD_SPINS, 6, kSpins},    {pb::SPIN_AWARD_JACKPOT, 2, kJackpot},
+    {pb::SPIN_AWARD_MINE, 4, kMine},   {pb::SPIN_AWARD_SHIELD, 6, kShield},
+};
+constexpr int64_t kCoinValue = 500, kSackValue = 2500;  // of one symbol, in the first chapter
+
+const Award& Draw(Game& game) {
+    const auto weight = [&](const Award& award) {
+        if (game.nextAward) return award.type == game.nextAward ? 1 : 0;
+        const auto set = game.weights.find(award.type);
+        return set == game.weights.end() ? award.weight : set->second;
+    };
+    std::vector<int> weights;
+    for (const Award& award : kAwards) weights.push_back(weight(award));
+    if (std::accumulate(weights.begin(), weights.end(), 0) <= 0) return kAwards[0];
+    return kAwards[std::discrete_distribution<size_t>(weights.begin(), weights.end())(game.random)];
+}
+
+// Symbols that win coins, or nothing: any but three of another award.
+void SpinForCoins(Game& game, pb::SpinResult& result) {
+    int64_t coins = 0;
+    for (int reel = 0; reel < 3; ++reel) {
+        int symbol = game.Between(kCoin, kShield);
+        if (symbol == kJackpot || symbol > kSteal) symbol = game.Between(kCoin, kSack);
+        if (reel == 2 && symbol > kSack && symbol == result.slotid(0) && symbol == result.slotid(1)) symbol = kCoin;
+        result.add_slotid(symbol);
+        coins += symbol == kCoin ? kCoinValue : symbol == kSack ? kSackValue : 0;
+    }
+    result.set_awardvalue(coins * game.Village().id() * result.bet());
+    game.Give(pb::BELONG_GOLD_COIN, result.awardvalue());
+}
+
+void Start(Game& game, const pb::CTS_SPIN_START_MSG& request, pb::STC_SPIN_START_MSG& reply) {
+    auto& village = game.Village();
+    if (request.bet() < 1) throw Refusal{pb::PARAMETER_ERROR};
+    if (village.spin() < request.bet()) throw Refusal{pb::SPIN_LIMIT};
+    village.set_spin(village.spin() - request.bet());
+
+    const Award& award = Draw(game);
+    game.nextAward = pb::SPIN_AWARD_NULL;
+    auto& result = *reply.mutable_spinresult();
+    result.set_spinuuid(fmt::format("{:08x}{:08x}", game.random(), game.random()));
+    result.set_awardtype(award.type);
+    result.set_bet(request.bet());
+    if (award.type == pb::SPIN_AWARD_COIN) {
+        SpinForCoins(game, result);
+    } else {
+        for (int reel = 0; reel < 3; ++reel) result.add_slotid(award.symbol);
+    }
+    if (award.type == pb::SPIN_AWARD_ATTACK) *reply.mutable_attacktarget() = game.AnyRival();
+    if (award.type == pb::SPIN_AWARD_STEAL)
+        *reply.mutable_raidtarget() = game.Rival(game.Values().richling().playerid());
+
+    game.Values().set_spincounter(game.Values().spincounter() + 1);
+    result.set_currentvalue(game.Values().gold());
+    reply.set_spincounter(game.Values().spincounter());
+    reply.set_leftspin(village.spin());
+    reply.set_spincdtimems(village.spincdtimems());
+}
+
+}  // namespace
+
+void AnswerSpins(Answers& answers) { answers.Add(Start); }
+
+}  // namespace VX::sandbox

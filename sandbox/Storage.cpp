@@ -1,0 +1,59 @@
+// The player's file: JSON, so that whoever plays can look into it and change it.
+#include <google/protobuf/util/json_util.h>
+
+#include <nlohmann/json.hpp>
+
+#include "engine/File.h"
+#include "sandbox/Game.h"
+
+namespace VX::sandbox {
+namespace {
+
+using google::protobuf::Message;
+
+void Write(nlohmann::ordered_json& to, const Message& message) {
+    std::string text;
+    google::protobuf::util::JsonPrintOptions options;
+    options.preserve_proto_field_names = true;
+    if (!google::protobuf::util::MessageToJsonString(message, &text, options).ok())
+        throw std::runtime_error("can't be stored: " + message.GetTypeName());
+    to = nlohmann::ordered_json::parse(text);
+}
+
+void Read(const nlohmann::ordered_json& from, Message& message) {
+    google::protobuf::util::JsonParseOptions options;
+    options.ignore_unknown_fields = true;
+    const auto status = google::protobuf::util::JsonStringToMessage(from.dump(), &message, options);
+    if (!status.ok()) throw std::runtime_error(status.ToString());
+}
+
+}  // namespace
+
+int64_t Game::Now() {
+    using namespace std::chrono;
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
+Game::Game(std::filesystem::path file) : mFile(std::move(file)) {
+    if (mFile.empty() || !std::filesystem::exists(mFile)) return;
+    try {
+        const auto kept = nlohmann::ordered_json::parse(engine::File::Read(mFile));
+        for (const auto& [name, message] : Kept()) Read(kept.at(name), *message);
+        Pass(std::max<int64_t>(Now() - kept.at("savedAt").get<int64_t>(), 0));
+    } catch (const std::exception& failure) {
+        throw std::runtime_error(fmt::format("{} holds no player: {}", mFile.string(), failure.what()));
+    }
+}
+
+std::vector<std::pair<const char*, Message*>> Game::Kept() {
+    return {{"information", &information}, {"activities", &activities}};
+}
+
+void Game::Save() {
+    if (mFile.empty() || !std::exchange(mChanged, false)) return;
+    nlohmann::ordered_json kept{{"savedAt", Now()}};
+    for (const auto& [name, message] : Kept()) Write(kept[name], *message);
+    engine::File::Write(mFile, kept.dump(2) + "\n");
+}
+
+}  // namespace VX::sandbox

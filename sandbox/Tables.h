@@ -1,0 +1,18 @@
+#pragma once
+#include "data/tables/Tables.h"
+
+namespace VX::sandbox {
+
+// The tables by which the game is played. They are the server's own: the client's may be loading anew.
+struct Tables {
+    Tables();
+
+#define TABLE_FIELD(Name) VX::Name Name;
+    EACH_LOADED_TABLE(TABLE_FIELD)
+#undef TABLE_FIELD
+
+    int Param(int id) const;  // of CfgGlobalParam
+    std::vector<int> Params(int id) const;
+};
+
+}  // namespace VX::sandbox

@@ -1,0 +1,108 @@
+// Buildings and chapters.
+#include "sandbox/Answers.h"
+
+namespace VX::sandbox {
+namespace {
+
+constexpr int kAll = -1;  // the id of no building: the server chooses
+constexpr int kLevelsOfAChapter = 20;
+constexpr int64_t kHour = 3'600'000, kHoursOfCoins = 8;
+
+int LevelOf(const pb::Civilization& village) {
+    int level = std::numeric_limits<int>::max();
+    for (const auto& building : village.bulidings()) level = std::min(level, building.level());
+    return level;
+}
+
+// A building waits for the others: only the lowest ones rise.
+pb::RESULT_CODE WhyNot(Game& game, const pb::Building& building) {
+    if (building.level() > game.Village().id() * kLevelsOfAChapter || building.level() > LevelOf(game.Village()))
+        return pb::BUILDING_UPGRADE_MAX_LEVEL;
+    return game.Values().gold() < building.upgradecoin() ? pb::BUILDING_UPGRADE_COIN_LIMIT : pb::SUCCESS;
+}
+
+void Upgrade(Game& game, const pb::CTS_BUILDING_UPGRADE_MSG& request, pb::STC_BUILDING_UPGRADE_MSG& reply) {
+    pb::RESULT_CODE reason = pb::PARAMETER_ERROR;
+    const int64_t before = game.Values().gold();
+    for (auto& building : *game.Village().mutable_bulidings()) {
+        if (request.id() != kAll && request.id() != building.id()) continue;
+        const auto code = WhyNot(game, building);
+        if (code != pb::SUCCESS) {
+            if (reason != pb::BUILDING_UPGRADE_COIN_LIMIT) reason = code;
+            continue;
+        }
+        game.Give(pb::BELONG_GOLD_COIN, -building.upgradecoin());
+        game.Give(pb::BELONG_STAR, 1);
+        game.SetLevel(game.Village(), building, building.level() + 1);
+        *reply.add_building() = building;
+    }
+    if (reply.building().empty()) throw Refusal{reason};
+    reply.set_costcoin(before - game.Values().gold());
+    reply.set_currentcoin(game.Values().gold());
+    *reply.mutable_civilization() = game.Village();
+}
+
+void OpenNext(Game& game, const pb::CTS_OPEN_CIVILIZATION_MSG&, pb::STC_OPEN_CIVILIZATION_MSG& reply) {
+    const int chapter = game.Village().id();
+    if (chapter >= game.tables.Param(14) || LevelOf(game.Village()) <= chapter * kLevelsOfAChapter)
+        throw Refusal{pb::MAX_CIVILIZATION_LEVEL};
+    game.OpenChapter(game.Village(), chapter + 1);
+    *reply.mutable_civilization() = game.Village();
+}
+
+void QueryOwn(Game& game, const pb::CTS_QUERY_OWN_CIVILIZATION_MSG&, pb::STC_QUERY_OWN_CIVILIZATION_MSG& reply) {
+    *reply.mutable_civilization() = game.Village();
+    reply.set_currentcoin(game.Values().gold());
+}
+
+}  // namespace
+
+void AnswerVillages(Answers& answers) {
+    answers.Add(Upgrade);
+    answers.Add(OpenNext);
+    answers.Add(QueryOwn);
+}
+
+void Game::OpenChapter(pb::Civilization& village, int chapter) const {
+    village.set_id(chapter);
+    if (const auto* row = tables.CfgCivilization.Get(chapter)) {
+        village.set_maxspin(row->maxSpin());
+        village.set_maxshield(row->shield());
+    }
+}
+
+pb::Civilization Game::MakeVillage(int chapter, int level) const {
+    pb::Civilization village;
+    OpenChapter(village, chapter);
+    for (const int id : tables.Params(26)) {
+        auto& building = *village.add_bulidings();
+        building.set_id(id);
+        SetLevel(village, building, level);
+    }
+    village.set_maxcoindurationms(kHoursOfCoins * kHour);
+    return village;
+}
+
+// A building's value is the village's: what other things gave it stays.
+void Game::SetLevel(pb::Civilization& village, pb::Building& building, int level) const {
+    const auto* row = tables.CfgBuilding.Get(building.id() * 10000 + level);
+    const auto* next = tables.CfgBuilding.Get(building.id() * 10000 + level + 1);
+    if (!row) throw Refusal{pb::BUILDING_UPGRADE_MAX_LEVEL};
+    Raise(village, pb::AttrType(row->type()), row->attrValue() - building.currentlevelattr());
+    building.set_level(level);
+    building.set_upgradecoin(row->upgradeCoin());
+    building.set_currentlevelattr(row->attrValue());
+    building.set_nextlevelattr(next ? next->attrValue() : row->attrValue());
+    village.set_level(LevelOf(village));
+}
+
+void Game::Raise(pb::Civilization& village, pb::AttrType attribute, int value) {
+    if (attribute == pb::AttrHp) village.set_hp(village.hp() + value);
+    if (attribute == pb::AttrAttack) village.set_attact(village.attact() + value);
+    if (attribute == pb::AttrDefense) village.set_defense(village.defense() + value);
+    if (attribute == pb::AttrCoin) village.set_speedcoin(village.speedcoin() + value);
+    if (attribute == pb::AttrLuck) village.set_lucky(village.lucky() + value);
+    village.set_power(village.hp() + village.attact() + village.defense() + village.lucky());
+}
+
+}  // namespace VX::sandbox

@@ -1,0 +1,59 @@
+#include "sandbox/Game.h"
+
+namespace VX::sandbox {
+namespace {
+
+// Where the records keep what the wallet holds.
+struct Purse {
+    int item;
+    int64_t (*get)(Game&);
+    void (*set)(Game&, int64_t);
+};
+#define PURSE(item, record, field)                                 \
+    {pb::item, [](Game& game) { return int64_t(record.field()); }, \
+     [](Game& game, int64_t now) { record.set_##field(now); }}
+
+const Purse kPurses[] = {
+    PURSE(BELONG_GOLD_COIN, game.Values(), gold),
+    PURSE(BELONG_DIAMOND, game.Values(), diamond),
+    PURSE(BELONG_SPINS, game.Village(), spin),
+    PURSE(BELONG_STAR, game.Values(), star),
+    PURSE(BELONG_PET_EXP, (*game.Values().mutable_playerpet()), petexp),
+    PURSE(BELONG_CUP, game.Values(), cup),
+    PURSE(BELONG_PET_FREE_FOOD, (*game.Values().mutable_playerpet()), freefoodcount),
+    PURSE(BELONG_PET_FOOD, (*game.Values().mutable_playerpet()), bigfoodcount),
+    PURSE(BELONG_AD_CARD, game.Values(), adcard),
+    PURSE(BELONG_TRAVEL_CARD, game.Values(), travelcard),
+    PURSE(BELONG_RAZUR_CARD, game.Values(), razurcard),
+};
+#undef PURSE
+
+const Purse* Find(int item) {
+    const auto purse = std::ranges::find(kPurses, item, &Purse::item);
+    return purse == std::end(kPurses) ? nullptr : purse;
+}
+
+}  // namespace
+
+int64_t Game::Owned(int item) {
+    const auto* purse = Find(item);
+    return purse ? purse->get(*this) : 0;
+}
+
+void Game::Give(int item, int64_t count) {
+    const auto* purse = Find(item);
+    if (!purse || count == 0) return;
+    purse->set(*this, std::max<int64_t>(purse->get(*this) + count, 0));
+    pb::STC_BELONGINGS_CHANGE_MSG push;
+    push.set_type(pb::BelongingsEnum(item));
+    push.set_currentvalue(purse->get(*this));
+    push.set_changevalue(count);
+    Push(push);
+}
+
+void Game::Pay(int item, int64_t count, pb::RESULT_CODE otherwise) {
+    if (Owned(item) < count) throw Refusal{otherwise};
+    Give(item, -count);
+}
+
+}  // namespace VX::sandbox

@@ -1,0 +1,36 @@
+#pragma once
+#include <gtest/gtest.h>
+
+#include <memory>
+#include <string>
+
+#include "protocol/Protocol.h"
+
+// A client that knows the schema and nothing of the game: it asks, and waits for answers.
+//     TestClient client(server.GameAddress());
+//     const auto reply = client.Ask<pb::STC_SPIN_START_MSG>(spin);
+class TestClient {
+public:
+    explicit TestClient(const std::string& address);
+    ~TestClient();
+
+    void Send(const google::protobuf::Message& request);
+    template <class Message>
+    Message Receive() {  // the next of its kind; others before it are passed over. None within 5 s fails the test
+        Message message;
+        Receive(message);
+        return message;
+    }
+    template <class Reply>
+    Reply Ask(const google::protobuf::Message& request) {
+        Send(request);
+        return Receive<Reply>();
+    }
+    VX::pb::STC_GET_PLAYER_INFOMATION_MSG LogIn();
+    bool IsClosed();  // waits for it
+
+private:
+    void Receive(google::protobuf::Message& message);
+    struct Socket;
+    std::unique_ptr<Socket> mSocket;
+};
