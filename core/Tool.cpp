@@ -31,6 +31,16 @@ private:
     bool mAsked = false;
 };
 
+template <class Picture, class Image>
+void Load(Image& image, std::shared_ptr<const Picture> Image::* place, const std::string& name, bool nativeSize) {
+    image.awaited = name;
+    ResourceManager::LoadAssetAsync<Picture>(name, {image, [=, &image](std::shared_ptr<const Picture> picture) {
+                                                        if (!picture || image.awaited != name) return;
+                                                        image.*place = picture;
+                                                        if (nativeSize) image.SetNativeSize();
+                                                    }});
+}
+
 }  // namespace
 
 void Tool::ResetLocalTrans(engine::Node& node) {
@@ -55,6 +65,14 @@ void Tool::PlayEffect(engine::Node& effect) {
     effect.SetActive(true);
     for (auto* particles : effect.GetAll<engine::ParticleSystem>()) particles->Play();
     for (auto* animation : effect.GetAll<engine::Animation>()) animation->Play();
+}
+
+void Tool::LoadImage(engine::Image& image, const std::string& name, bool nativeSize) {
+    Load<engine::Sprite>(image, &engine::Image::sprite, name, nativeSize);
+}
+
+void Tool::LoadImage(engine::RawImage& image, const std::string& name, bool nativeSize) {
+    Load<engine::Texture>(image, &engine::RawImage::texture, name, nativeSize);
 }
 
 void Tool::SetImage(engine::Image& image, const std::shared_ptr<const engine::Sprite>& sprite, float standardW) {

@@ -4,6 +4,7 @@
 
 #include "engine/Asset.h"
 #include "engine/widgets/Image.h"
+#include "engine/widgets/RawImage.h"
 
 namespace VX {
 
@@ -16,6 +17,9 @@ struct Tool {
     static void FixEffectDepth(engine::Node& effect, int baseOrderId);
     static void PlayEffect(engine::Node& effect);  // shows it, and plays all that is in it
 
+    // Shows a picture once it has loaded. Without one the old one stays.
+    static void LoadImage(engine::Image& image, const std::string& name, bool nativeSize = false);
+    static void LoadImage(engine::RawImage& image, const std::string& name, bool nativeSize = false);
     static void SetImage(engine::Image& image, const std::shared_ptr<const engine::Sprite>& sprite,
                          float standardW);  // at its own size, but no higher than that
     static engine::Vector3 Str2Vector3(std::string_view text, char separator);

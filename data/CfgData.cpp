@@ -1,5 +1,6 @@
 #include "data/CfgData.h"
 
+#include "core/GameUtils.h"
 #include "core/ResNameConst.h"
 #include "core/ResNameFix.h"
 #include "data/LanguageData.h"
@@ -108,6 +109,11 @@ std::string CfgData::GetItemIconPath(int itemId) {
         default:
             return PathConst::NewItemIconPath + item.icon();
     }
+}
+
+std::string CfgData::FormatNumberToString(int itemId, int64_t amount) {
+    constexpr int kCoins = 1;
+    return itemId == kCoins ? GameUtils::GetFormatAmountString(amount) : GameUtils::ConvertNumberToString(amount);
 }
 
 std::string CfgData::GetAttrIcon(int attributeType) {

@@ -67,7 +67,7 @@ public:
     static int GetConfigVIPId();
     static std::string GetItemIconPath(int itemId);
     static std::string GetAttrIcon(int attributeType);
-    static std::string FormatNumberToString(int itemId, int64_t amount);
+    static std::string FormatNumberToString(int itemId, int64_t amount);  // coins read short: 1.5K
     static engine::Color GetColor(int id);
     static engine::Color GetItemOutLineColor(int id);
     static constexpr float SlotBarSize = 164;  // of the pictures on the slot machine's reels

@@ -2,7 +2,7 @@
 
 #include "core/CoroutineRunner.h"
 #include "core/ResNameConst.h"
-#include "core/ResourceManager.h"
+#include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/IPlayerServices.h"
 #include "data/PlayerData.h"
@@ -37,9 +37,7 @@ int PictureNumber(const pb::HeadImage* head) {
 }
 
 void LoadHead(const pb::HeadImage* head, Image* image) {
-    const std::string name = ResNameConst::BaseHeadName + std::to_string(std::max(PictureNumber(head), 1));
-    ResourceManager::LoadAssetAsync<Sprite>(
-        name, {*image, [image](std::shared_ptr<const Sprite> sprite) { image->sprite = sprite; }});
+    Tool::LoadImage(*image, ResNameConst::BaseHeadName + std::to_string(std::max(PictureNumber(head), 1)));
 }
 
 }  // namespace
@@ -105,10 +103,7 @@ void PlayerData::LoadOtherHeadImg(const Record<pb::HeadImage>& head, Image* imag
 }
 
 void PlayerData::LoadHeadBox(Image* image, bool vip) const {
-    const std::string name = vip ? "touxiangkuangVIP" : "touxiangkuang";
-    ResourceManager::LoadAssetAsync<Sprite>(name, {*image, [image](std::shared_ptr<const Sprite> sprite) {
-                                                       if (sprite) image->sprite = sprite;
-                                                   }});
+    Tool::LoadImage(*image, vip ? "touxiangkuangVIP" : "touxiangkuang");
 }
 
 void PlayerData::UpdateHeadImg(const Record<pb::HeadImage>& head) {

@@ -33,12 +33,13 @@ struct PopupConst {
     static constexpr ScreenName<> FriendsSendCardGroupPopup{"FriendsSendCardGroupPopup"};
     static constexpr ScreenName<> FriendsSendCardPopup{"FriendsSendCardPopup"};
     static constexpr ScreenName<> PlayerInfoPopup{"PlayerInfoPopup"};
+    static constexpr ScreenName<> PropertyHelpPopup{"PropertyHelpPopup"};
     static constexpr ScreenName<> SettingPopup{"SettingPopup"};
-    static constexpr ScreenName<> ToolTipPopup{"ToolTipPopup"};
+    static constexpr ScreenName<ToolTip> ToolTipPopup{"ToolTipPopup"};
     static constexpr ScreenName<> ChangePlayerNamePopup{"ChangePlayerNamePopup"};
     static constexpr ScreenName<> QuestPopup{"QuestPopup"};
     static constexpr ScreenName<List<pb::Item>> CommonRewardPopup{"CommonRewardPopup"};
-    static constexpr ScreenName<> RewardEffectPopup{"RewardEffectPopup"};
+    static constexpr ScreenName<int> RewardEffectPopup{"RewardEffectPopup"};
     static constexpr ScreenName<> CardShowPopup{"CardShowPopup"};
     static constexpr ScreenName<> RankActClockPopup{"RankActClockPopup"};
     static constexpr ScreenName<> RankActPopup{"RankActPopup"};

@@ -24,6 +24,17 @@ struct SureParam {
     bool isCallbackAndClose = false;  // OK closes the box too
 };
 
+// What flies to its counter, beside the items 1 to 3.
+struct RewardEffectType {
+    enum { Coin = 1'000'000, Leaf = 2'000'000 };
+};
+
+// What a tip is about.
+struct ToolTip {
+    enum Kind { None, Tech, Card, Item } kind = None;
+    int id = 0;
+};
+
 // Why another village is entered.
 enum class EnterCivilizationType { Attack = 1, Revenge = 2 };
 

@@ -1,6 +1,7 @@
 #include "ui/MaskManager.h"
 
 #include "core/EventManager.h"
+#include "ui/SoundManager.h"
 
 namespace VX {
 namespace {
@@ -57,7 +58,9 @@ Routine MaskManager::ChangeScene(engine::Callback<> onCovered) {
     ShowAlphaMask();
     co_await Seconds(0.3);
     m_ChangeSceneStart.node->SetActive(true);
+    SoundManager::PlayFx(1501);
     co_await Seconds(1);
+    SoundManager::PlayFx(1502);
     co_await Seconds(1);
     onCovered();
     m_ChangeSceneStart.node->SetActive(false);

@@ -1,0 +1,92 @@
+#include "data/CfgData.h"
+#include "tests/UiWorld.h"
+#include "ui/MainUIScrollRectInsideCtrl.h"
+#include "ui/ScrollRectBase.h"
+#include "ui/ScrollViewNevigation.h"
+
+namespace VX {
+namespace {
+
+class ListsTest : public UiWorld {
+protected:
+    ListsTest() {
+        pager->SetWhole(*pager->content->Get<engine::GridLayoutGroup>(), 5);
+        pager->SetPage(0, false);
+        Run(0.1);
+    }
+    engine::Node& screen = Make(R"({
+        "Pager": {"@is": "ScrollRectBase Image", "@horizontal": true, "Viewport": {
+            "Content": {"@is": "GridLayoutGroup", "@cellSize": [720, 1280], "@rows": 1,
+                "Page1": {"Btn1": "Image Button"}, "Page2": {"Btn2": "Image Button"}, "Page3": {}, "Page4": {},
+                "Page5": {}}}}})");
+    ScrollRectBase* const pager = screen.Find("Pager")->Get<ScrollRectBase>();
+    int Page() const { return pager->CurrentPage(); }
+};
+
+TEST_F(ListsTest, APagerGlidesToItsPageAndSaysSoOnce) {
+    int arrived = 0;
+    EXPECT_TRUE(Obstacle("Btn1").empty());
+    pager->SetPage(1, true, {screen, [&] { ++arrived; }});
+    Run(0.05);
+    EXPECT_EQ(arrived, 0);
+    Run(3);
+    EXPECT_EQ(arrived, 1);
+    EXPECT_EQ(pager->NormalizedPosition().x, 0.25f);
+    EXPECT_TRUE(Obstacle("Btn2").empty());
+    EXPECT_FALSE(Obstacle("Btn1").empty());  // on a page that isn't there
+}
+
+TEST_F(ListsTest, ASlowDragTurnsAFifthOfAPageAndAFlickAnyway) {
+    Drag("Page1", {-140, 0}, 2);
+    EXPECT_EQ(Page(), 0);
+    Run(3);
+    Drag("Page1", {-160, 0}, 2);
+    EXPECT_EQ(Page(), 1);
+    Run(3);
+    Drag("Page2", {60, 0}, 0.04);
+    EXPECT_EQ(Page(), 0);
+    Run(3);
+    Drag("Page1", {60, 0}, 0.04);
+    EXPECT_EQ(Page(), 0);
+    pager->Locks = {false, true, true, false, false};
+    Drag("Page1", {-60, 0}, 0.04);
+    EXPECT_EQ(Page(), 3);
+    pager->UseDrag = false;
+    Run(3);
+    Drag("Page4", {-300, 0}, 0.04);
+    EXPECT_EQ(Page(), 3);
+}
+
+TEST_F(ListsTest, TheFirstStepOfADragDecidesWhoMoves) {
+    auto& list = Make(R"({"List": {"@is": "ScrollRect Image MainUIScrollRectInsideCtrl", "Viewport": {
+        "Content": {"@is": "VerticalLayoutGroup", "Row1": {"@size": [700, 1000]}, "Row2": {"@size": [700, 1000]}}}}})");
+    auto& view = *list.Find("List")->Get<engine::ScrollRect>();
+    list.Find("List")->Get<MainUIScrollRectInsideCtrl>()->anotherScrollRect = pager;
+    Run(0.1);
+    Drag("List", {10, 300});
+    EXPECT_LT(view.NormalizedPosition().y, 0.9f);
+    EXPECT_EQ(pager->NormalizedPosition().x, 0);
+    const auto rest = view.NormalizedPosition();
+    Drag("List", {-400, 10});
+    EXPECT_EQ(view.NormalizedPosition(), rest);
+    EXPECT_EQ(Page(), 1);
+}
+
+TEST_F(ListsTest, AListBringsAnItemToTheMiddle) {
+    auto& list = Make(R"({"List": {"@is": "ScrollRect Image ScrollViewNevigation", "@size": [700, 500],
+        "Content": {"@is": "VerticalLayoutGroup", "Row1": {"@size": [700, 400]}, "Row2": {"@size": [700, 400]},
+                    "Row3": {"@size": [700, 400]}, "Row4": {"@size": [700, 400]}}}})");
+    auto& view = *list.Find("List")->Get<engine::ScrollRect>();
+    auto& navigation = *list.Find("List")->Get<ScrollViewNevigation>();
+    Run(0.1);
+    navigation.ScrollTo(1, 0);
+    EXPECT_NEAR(list.Find("Row2")->transform.BoundsIn(&view.node.transform).Center().y, 0, 0.01);
+    navigation.ScrollTo(99);
+    Run(0.6);
+    EXPECT_NEAR(view.NormalizedPosition().y, 0, 0.001);
+    const auto sections = CfgData::GetParamInts(38);
+    EXPECT_EQ(ScrollViewNevigation::GetShopIndex(pb::ShopItemType(sections[1])), 1);
+}
+
+}  // namespace
+}  // namespace VX

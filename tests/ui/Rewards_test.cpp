@@ -1,0 +1,107 @@
+#include "core/EventManager.h"
+#include "data/Global.h"
+#include "data/PopupConst.h"
+#include "tests/UiWorld.h"
+#include "ui/CountCashEffect.h"
+#include "ui/ITopResBar.h"
+#include "ui/RewardItem.h"
+#include "ui/TypeEffect.h"
+
+namespace VX {
+namespace {
+
+struct TopBar : engine::Object, ITopResBar {
+    TopBar() { Instance = this; }
+    engine::Vector3 GetCoinIconPosition() const override { return {1, 2, 0}; }
+    engine::Vector3 GetDiamondIconPosition() const override { return {3, 2, 0}; }
+    engine::Vector3 GetPlayerIconPosition() const override { return {5, 2, 0}; }
+    void PlayCoinCollect() override { ++coins; }
+    int coins = 0;
+};
+
+class RewardsTest : public UiWorld {
+protected:
+    RewardsTest() { EventManager::Listen(EventIds::ForceUpdateInfo, engine::Call<&RewardsTest::Listener::Note>(told)); }
+
+    static List<pb::Item> Items(std::initializer_list<std::pair<int, int64_t>> items) {
+        List<pb::Item> list;
+        for (const auto& [id, count] : items) {
+            pb::Item item;
+            item.set_id(id), item.set_count(count);
+            list.Add(item);
+        }
+        return list;
+    }
+    static int Cells() { return int(engine::Scene::Root().GetAll<RewardItem>(false).size()); }
+    int Flying() const { return int(Find("PopupRoot").Children().size()); }
+
+    struct Listener : engine::Object {
+        void Note() { ++updates; }
+        int updates = 0;
+    } told;
+};
+
+TEST_F(RewardsTest, WhatWasWonIsShownAndFliesToItsCounter) {
+    TopBar bar;
+    UIManager::ShowPopup(PopupConst::CommonRewardPopup, Items({{1, 1500}, {201011, 1}, {2, 1500}, {3, 5}}));
+    Run(0.5);
+    EXPECT_EQ(Cells(), 4);
+    EXPECT_TRUE(Shown("1.5K") && Shown("1,500"));
+    EXPECT_FALSE(engine::Screen::Find("ScrollView"));
+    Press("Mask");
+    EXPECT_EQ(told.updates, 1);
+    Run(0.05);
+    EXPECT_EQ(Flying(), 1);
+    Run(0.25);
+    EXPECT_EQ(Flying(), 3);
+    Run(4);
+    EXPECT_EQ(Flying(), 0);
+    EXPECT_EQ(bar.coins, 1);
+}
+
+TEST_F(RewardsTest, ManyRewardsLieInAGridAndNoneCloseAtOnce) {
+    UIManager::ShowPopup(PopupConst::CommonRewardPopup, {});
+    Run(0.1);
+    EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::CommonRewardPopup));
+    UIManager::ShowPopup(
+        PopupConst::CommonRewardPopup,
+        Items({{90, 1}, {90, 1}, {90, 1}, {90, 1}, {90, 1}, {90, 1}, {90, 1}, {90, 1}, {90, 1}, {90, 1}}));
+    Run(0.1);
+    EXPECT_EQ(engine::Screen::Find("ContentGrid10")->ChildCount(), 10);
+}
+
+TEST_F(RewardsTest, NumbersRunToTheirEnd) {
+    auto& text = *Make("\"Text\"", "Coins").Get<engine::Text>();
+    CountCashEffect::StartCountCashEffect(text, 1000, 7000, true);
+    Run(0.25);
+    EXPECT_NE(text.text, "7,000");
+    Run(0.3);
+    EXPECT_EQ(text.text, "7,000");
+    CountCashEffect::StartCountCashEffect(text, 7000, 7001, false, "+");
+    Run(0.35);
+    EXPECT_EQ(text.text, "+7.0K");
+}
+
+TEST_F(RewardsTest, AWrittenTextNeverShowsABrokenTag) {
+    auto& node = Make(R"({"@is": "Text TypeEffect", "@text": "a<color=#FF0000FF>bc</color>ö"})", "Line");
+    auto& text = *node.Get<engine::Text>();
+    const std::string whole = text.text;
+    node.Get<TypeEffect>()->StartEffect();
+    std::vector<std::string> steps;
+    RunUntil([&] {
+        if (steps.empty() || steps.back() != text.text) steps.push_back(text.text);
+        return text.text == whole;
+    });
+    EXPECT_EQ(steps, (std::vector<std::string>{"", "a", "a<color=#FF0000FF>b</color>", "a<color=#FF0000FF>bc</color>",
+                                               whole}));
+}
+
+TEST_F(RewardsTest, ThePropertiesAreExplained) {
+    UIManager::ShowPopup(PopupConst::PropertyHelpPopup);
+    Run(0.1);
+    EXPECT_EQ(engine::Screen::Find("Content")->ChildCount(), 8);
+    EXPECT_TRUE(Shown("More luck, more lucky events."));
+}
+
+}  // namespace
+}  // namespace VX

@@ -1,0 +1,17 @@
+#include "ui/ActRewardItem.h"
+
+#include "core/Tool.h"
+#include "data/CfgData.h"
+
+namespace VX {
+
+COMPONENT(ActRewardItem);
+
+void ActRewardItem::SetData(const Record<pb::Item>& item) {
+    Tool::LoadImage(*m_ImgIcon.image, CfgData::CfgItem->Row(item->id()).icon());
+    m_TextNum.text->text = CfgData::FormatNumberToString(item->id(), item->count());
+    m_ImgBg.node->SetActive(false);
+    m_ImgGet.node->SetActive(false);
+}
+
+}  // namespace VX

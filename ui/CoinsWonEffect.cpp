@@ -1,0 +1,40 @@
+#include "ui/CoinsWonEffect.h"
+
+#include <cmath>
+
+#include "core/CoroutineRunner.h"
+#include "core/ResourceManager.h"
+#include "core/Tool.h"
+#include "engine/Particles.h"
+
+namespace VX {
+
+WIDGET(CoinsWonEffect);
+
+constexpr float kSeconds = 2.5f;
+
+float CoinsWonEffect::ActivateEffect(float percentOfParticels, engine::Node& parent, int baseOrderId, float height) {
+    ResourceManager::LoadAssetAsync<engine::ObjectTemplate>(
+        "Fx_SlotMachine_CoinsEfeect", {parent, [=, &parent](std::shared_ptr<const engine::ObjectTemplate> asset) {
+                                           if (!asset) return;
+                                           engine::Node& effect =
+                                               engine::Node::Make(asset->layout, asset->name, parent);
+                                           Tool::ResetLocalTrans(effect);
+                                           const engine::Vector3 place = effect.transform.Position();
+                                           effect.transform.SetPosition({place.x, height, place.z});
+                                           effect.Get<CoinsWonEffect>()->Activate(percentOfParticels, baseOrderId);
+                                       }});
+    return kSeconds;
+}
+
+void CoinsWonEffect::Activate(float percentOfParticels, int baseOrderId) {
+    for (auto* particles : node.GetAll<engine::ParticleSystem>()) {
+        particles->node.SetActive(true);
+        particles->sortingOrder += baseOrderId;
+        particles->rate = 0;
+        particles->Emit(int(std::lround(float(particles->maxParticles) * percentOfParticels)));
+    }
+    CoroutineRunner::DelayCall(kSeconds, engine::Call<&engine::Node::Destroy>(node));
+}
+
+}  // namespace VX

@@ -1,0 +1,82 @@
+#include <fmt/core.h>
+
+#include "core/CoroutineRunner.h"
+#include "core/EventManager.h"
+#include "core/Tool.h"
+#include "data/Global.h"
+#include "data/PopupConst.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+#include "ui/RewardItem.h"
+#include "ui/SoundManager.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+// What the player got. When it goes, coins, diamonds and spins fly to their counters.
+class CommonRewardPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Awake() override {
+        ShowOpenEffect({*this, [this] { m_Mask.exButton->onClick += engine::Call<&CommonRewardPopup::Close>(*this); }});
+    }
+    void SetParameter(const engine::Payload& items) override {
+        mItemsData = std::any_cast<const List<pb::Item>&>(items);
+    }
+    void Start() override {
+        constexpr int kMostFixed = 9;
+        const int count = mItemsData.Size();
+        if (count == 0) return ClosePopup();
+        SoundManager::PlayFx(1311);
+        m_ScrollView.node->SetActive(count > kMostFixed);
+        const engine::Node* fixed =
+            count > kMostFixed ? nullptr : m_ReawardsContainer.node->Find(fmt::format("Container{}", count));
+        int number = 0;
+        for (const auto& item : mItemsData) {
+            ++number;
+            engine::Node& place = fixed ? *fixed->Find(fmt::format("Node{}", number)) : *m_ContentGrid10.node;
+            Show(item, place, fixed ? 1.5f : 1);
+        }
+    }
+    void OnDestroy() override {
+        EventManager::Broadcast(EventIds::ForceUpdateInfo);
+        float delay = 0;
+        for (const auto& item : mShown) {
+            if (item->id() < kCoins || item->id() > kSpins) continue;
+            CoroutineRunner::DelayCall(delay, {*Global::playerData, [type = item->id()] {
+                                                   UIManager::ShowPopup(PopupConst::RewardEffectPopup, type);
+                                               }});
+            delay += 0.1f;
+        }
+    }
+
+private:
+    enum { kCoins = 1, kDiamonds, kSpins };
+
+    void Show(const Record<pb::Item>& item, engine::Node& place, float scale) {
+        engine::Node& cell = engine::Node::Copy(*mRewardItem.node, place);
+        cell.SetActive(true);
+        auto& reward = *cell.Get<RewardItem>();
+        reward.SetScaleSize(scale);
+        Tool::ResetLocalTrans(cell);
+        reward.SetData(item, true, false);
+        mShown.push_back(item);
+    }
+
+    void Close() {
+        ClosePopup();
+        if (Global::playerData->CheckGuideOver(11) && !Global::playerData->CheckGuideOver(17))
+            EventManager::Broadcast(EventIds::OneGoldHoleExchangeOver);
+    }
+
+    engine::Bound<ExButton> m_Mask{*this, "Mask"};
+    engine::Bound<> m_ReawardsContainer{*this, "ReawardsContainer"}, m_ScrollView{*this, "ScrollView"},
+        m_ContentGrid10{*this, "ContentGrid10"};
+    engine::Bound<RewardItem> mRewardItem{*this, "RewardItem"};
+    List<pb::Item> mItemsData;
+    std::vector<Record<pb::Item>> mShown;
+};
+
+COMPONENT(CommonRewardPopup);
+
+}  // namespace VX

@@ -1,0 +1,82 @@
+#include "ui/ExButton.h"
+
+#include "core/Tool.h"
+#include "engine/tween/Tween.h"
+#include "ui/SoundManager.h"
+
+namespace VX {
+
+WIDGET(ExButton);
+
+namespace {
+
+constexpr double kDuration = 0.2;
+
+float PressScale(const std::string& kind) {
+    if (kind == "None") return 1;
+    if (kind == "Small") return 0.8f;
+    if (kind == "Big") return 1.2f;
+    return 0.94f;
+}
+
+}  // namespace
+
+ExButton::ExButton(engine::Node& node)
+    : Button(node),
+      mButtonSoundType(node.Setting<int>("sound", Normal)),
+      mScaleNum(PressScale(node.Setting<std::string>("pressScale"))) {}
+
+void ExButton::Awake() {
+    mBtnScale = node.transform.localScale;
+    for (auto* image : node.GetAll<engine::Image>()) mImages.push_back({image, image->material});
+    UpdateTextsColor();
+}
+
+void ExButton::UpdateTextsColor() {
+    mTexts.clear();
+    for (auto* text : node.GetAll<engine::Text>()) mTexts.push_back({text, text->color});
+}
+
+void ExButton::SetEnable(bool value) {
+    if (std::exchange(mEnable, value) != value) SetGray(!value);
+}
+
+void ExButton::SetEnableNoGray(bool value) { mEnable = value; }
+
+void ExButton::SetGray(bool value) {
+    const auto gray = value ? Tool::GrayMaterial() : nullptr;
+    for (auto& [image, own] : mImages)
+        if (image) image->material = gray ? gray : own;
+    for (auto& [text, own] : mTexts)
+        if (text) text->color = value ? engine::Color() : own;
+}
+
+void ExButton::PlayFx() const {
+    switch (mButtonSoundType) {
+        case None:
+            return;
+        case Box:
+            return SoundManager::PlayFx(1206);
+        case TechBox:
+            return SoundManager::PlayFx(1005);
+        case TechAdventureStart:
+            return SoundManager::PlayFx(1319);
+        default:
+            return SoundManager::PlayFx(1001);
+    }
+}
+
+void ExButton::OnPointerDown(const engine::Pointer& pointer) {
+    if (!mEnable) return;
+    Button::OnPointerDown(pointer);
+    engine::Tween::Scale(node, mBtnScale * mScaleNum, kDuration);
+    if (interactable) PlayFx();
+}
+
+void ExButton::OnPointerUp(const engine::Pointer& pointer) {
+    if (!mEnable) return;
+    Button::OnPointerUp(pointer);
+    engine::Tween::Scale(node, mBtnScale, kDuration);
+}
+
+}  // namespace VX

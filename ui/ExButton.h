@@ -1,0 +1,57 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
+
+namespace VX {
+
+// The game's button: it gives way under the finger, clicks, and can be switched off.
+class ExButton : public engine::Button {
+public:
+    explicit ExButton(engine::Node& node);
+
+    enum ButtonSoundType {
+        None = 0,
+        Normal = 1000,
+        Box = 1100,
+        SpecialActivity = 1200,
+        BuildingReward = 1300,
+        TechBox = 1400,
+        TechAdventureStart = 1401,
+    };
+
+    void SetEnable(bool value);        // a disabled one is grey and swallows every touch
+    void SetEnableNoGray(bool value);  // likewise, but looks as before
+    void SetGray(bool value);          // only the look: it still reacts
+    void UpdateTextsColor();           // after its texts got colours that are to stay
+    void PlayFx() const;
+
+    bool Usable() const override { return mEnable && Button::Usable(); }
+    void Awake() override;
+    void OnEnable() override { SetGray(!mEnable); }
+    void OnPointerDown(const engine::Pointer& pointer) override;
+    void OnPointerUp(const engine::Pointer& pointer) override;
+    struct Slot {
+        ExButton* exButton;
+    };
+
+private:
+    template <class T>
+    struct Look {
+        engine::Ref<T> part;
+        std::conditional_t<std::is_same_v<T, engine::Text>, engine::Color, std::shared_ptr<const engine::Material>> own;
+    };
+
+    const int mButtonSoundType;
+    const float mScaleNum;
+    bool mEnable = true;
+    engine::Vector3 mBtnScale{1, 1, 1};
+    std::vector<Look<engine::Image>> mImages;
+    std::vector<Look<engine::Text>> mTexts;
+};
+
+}  // namespace VX

@@ -1,0 +1,13 @@
+#include "engine/widgets/Graphic.h"
+
+namespace VX {
+
+// Takes touches where its node is, and draws nothing.
+class ExText : public engine::Graphic {
+public:
+    using Graphic::Graphic;
+};
+
+WIDGET(ExText);
+
+}  // namespace VX

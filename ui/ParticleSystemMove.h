@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/Particles.h"
+
+namespace VX {
+
+// Draws the particles of its node to a target in the last moments of their lives.
+class ParticleSystemMove : public engine::Component {
+public:
+    using Component::Component;
+    void SetTargetPos(engine::Vector3 point) { mTargetPos = point; }  // in the world
+    void SetTarget(const engine::Node& target) { mTargetPos = target.transform.Position(); }
+    void PlayEffect();
+
+    void LateUpdate() override;
+
+private:
+    const float mSpeed = node.Setting("moveSpeed", 0.1f);  // seconds that the way takes
+    engine::Vector3 mTargetPos;
+};
+
+}  // namespace VX

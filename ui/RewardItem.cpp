@@ -1,0 +1,37 @@
+#include "ui/RewardItem.h"
+
+#include "core/Tool.h"
+#include "data/CfgData.h"
+
+namespace VX {
+
+COMPONENT(RewardItem);
+
+void RewardItem::SetData(const Record<pb::Item>& item, bool isShowGlow, bool isShowFrame) {
+    constexpr int kCard = 5;
+    const CfgItemItem& row = CfgData::CfgItem->Row(item->id());
+    mItemData = item;
+    SetBgAct(isShowFrame);
+    SetGlowNodeAct(isShowGlow);
+    SetNumb(CfgData::FormatNumberToString(item->id(), item->count()));
+    Tool::LoadImage(*m_ImgIcon.image, row.type() == kCard ? "comCardIcon" : row.icon());
+}
+
+void RewardItem::SetBountyData(const Record<pb::Item>& item, bool isShowGlow) {
+    mItemData = item;
+    SetGlowNodeAct(isShowGlow);
+    SetNumb(std::to_string(item->count()));
+    Tool::LoadImage(*m_ImgIcon.image, CfgData::CfgItem->Row(item->id()).icon());
+}
+
+void RewardItem::SetMailReadData() {
+    SetBgAct(true);
+    SetGlowNodeAct(false);
+}
+
+void RewardItem::SetScaleSize(float scale) {
+    m_Node.node->transform.localScale = engine::Vector3(1, 1, 1) * scale;
+    node.transform.SetSize(mSize * scale);
+}
+
+}  // namespace VX

@@ -1,0 +1,24 @@
+#include "data/PopupConst.h"
+#include "engine/Bound.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+
+namespace VX {
+
+// A tip about a technology, a card or an item. A touch anywhere closes it.
+class ToolTipPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Start() override {
+        m_ImgMask.exButton->onClick += {*this, [this] { ClosePopup(); }};
+    }
+    void SetParameter(const engine::Payload& payload) override { mTip = std::any_cast<const ToolTip&>(payload); }
+
+private:
+    engine::Bound<ExButton> m_ImgMask{*this, "ImgMask"};
+    ToolTip mTip;
+};
+
+COMPONENT(ToolTipPopup);
+
+}  // namespace VX

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/widgets/Text.h"
+
+namespace VX {
+
+// Writes the text of its node out, character by character. Coloured runs keep their colour.
+class TypeEffect : public engine::Component {
+public:
+    using Component::Component;
+    float TypeTimeSpace = 0.05f;  // seconds for each
+    void StartEffect();
+    void FinishEffect();  // all of it now
+    void CopyFrom(const Component&) override {}
+
+private:
+    engine::Routine Type();
+    std::string mContent;
+    engine::RoutineHandle mTyping;
+};
+
+}  // namespace VX
