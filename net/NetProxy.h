@@ -9,6 +9,9 @@
 
 namespace VX {
 
+enum class PetFoodType { Free = 1, BigFood };
+enum class TechAdventureCostType { Diamond = 1, Ads };
+
 // The server API: an operation for each request, and a handler for each message that the server sends.
 // The handlers apply replies to the player's model, tell the screens by events, and open or close some.
 // Each topic has a file of its own in net/proxy/, with its handlers, which register themselves once.
@@ -43,10 +46,102 @@ public:
     static void ReqStealCtrl(int posId);
     static void ReqSpinResume();
 
+    // ---- Shop.cpp: offers, the special shop, subscriptions and what was paid ----
+    static void ReqUndineShopQuery();  // at most once a second
+    static void ReqUndineRandomShop(int id);
+    static void ReqGetVipItem(int subscribeid);
+    static void ReqShopBuy(int shopItemId);
+
+    // ---- Pet.cpp ----
+    static void ReqPetUnlock(int petId);
+    static void ReqPetSelect(int petId);
+    static void ReqFeedPetFood(int petId, PetFoodType foodType);
+    static void ReqFeedPetExp(int petId);
+
+    // ---- Quest.cpp ----
+    static void ReqGetQuestData();
+    static void ReqQuestReward(int taskId);
+    static void ReqQuestBoxReward(int boxId);
+    static void ReqWatchAds(int id);
+
+    // ---- MysteryMiner.cpp: attacks on the mines of others ----
+    static void ReqUpdateMysteryMineTarget();
+    static void ReqMysteryMineRevengeList();
+    static void ReqAttackMysteryMine(int64_t playerId, int mineId);
+    static void ReqAdvertisementMineAttack(AdTicketUseType adTicketUseType);
+
+    // ---- Rank.cpp ----
+    static void ReqQueryRank(pb::RankType type, int scienceId, bool globalRank);  // scene 1 opens the leaderboard
+    static void ReqFriendRank();
+
+    // ---- Shader.cpp: who invited the player ----
+    static void ReqShader(int64_t shaderId);
+
+    // ---- Lottery.cpp ----
+    static void ReqOpenLottery();
+    static void ReqStartLottery();
+
+    // ---- Mail.cpp ----
+    static void ReqMailBox(int sceneId);  // 1 opens the mailbox, 2 only fetches the mails
+    static void ReqMailRead(const std::string& id);
+    static void ReqMailAward(const std::string& id);
+    static void ReqMailAwardAll();
+    static void ReqMailDelete(const std::string& id);
+    static void ReqMailDeleteAll();
+
+    // ---- Messag.cpp: the village's news ----
+    static void ReqNewsData(int sceneId);  // 1 opens the news, 2 only fetches them
+    static void ReqNewsRead();
+
+    // ---- Tech.cpp ----
+    static void ReqScienceExchange(int groupId);
+    static void ReqTechUpgrade(int id);
+
+    // ---- TechAdventure.cpp ----
+    static void ReqTechAdventureSlot(int areaId, int bet, TechAdventureCostType costType);
+    static void ReqTechAdventureZoneAward(int progressId);
+    static void ReqChangeMap(int areaId);
+    static void ReqRouletteDoubleReward(int adType);
+
+    // ---- Razur.cpp ----
+    static void ReqRazurSpin(int bet);
+
+    // ---- Union.cpp ----
+    static void ReqRecommendUnion(int sceneId);  // 0 for the union page, 2 opens them in a popup
+    static void ReqJoinUnion(int sceneId);       // the player's own union: 1 refreshes it quietly
+    static void ReqCreateUnion(const std::string& name, const std::string& notice, const std::string& icon,
+                               int limitLevel);
+    static void ReqEditUnion(const std::string& name, const std::string& notice, const std::string& icon,
+                             int limitLevel);
+    static void ReqSearchForUnion(const std::string& name);
+    static void ReqApplicationJoinUnion(int unionId);
+    static void ReqUnionMessage(const std::string& msg);
+    static void ReqAskForSpinOfUnion();
+    static void ReqDonateSpinUnion(int64_t msgId);
+    static void ReqAskForOfCardUnion(int cardId);
+    static void ReqDonateCardUnion(int cardId, int64_t msgId);
+    static void unionKick(int64_t targetPlayerId);
+    static void unionSetMaster(int64_t targetPlayerId);
+    static void unionExit();
+
 private:
     static void RegisterCommon();
     static void RegisterLoginEvent();
     static void RegisterSlotMachineEvent();
+    static void RegisterTechEvent();
+    static void RegisterQuestEvent();
+    static void RegisterShopEvent();
+    static void RegisterPetEvent();
+    static void RegisterMessagEvent();
+    static void RegisterRankEvent();
+    static void RegisterMailEvent();
+    static void RegisterTechAdventureEvent();
+    static void RegisterLotteryEvent();
+    static void RegisterRazurEvent();
+    static void RegisterMysteryMinerEvent();
+    static void RegisterUnionNewEvent();
+    static void RegisterUnionEvent();
+    static void RegisterShaderEvent();
 };
 
 }  // namespace VX
