@@ -5,7 +5,9 @@ namespace VX::sandbox {
 const Answers::Answer* Answers::Find(const Message& request) {
     static const Answers all = [] {
         Answers answers;
-        for (auto* topic : {AnswerLogins, AnswerSpins, AnswerRivals, AnswerVillages}) topic(answers);
+        for (auto* topic : {AnswerLogins, AnswerSpins, AnswerAttacks, AnswerRaids, AnswerMines, AnswerRivals,
+                            AnswerVillages, AnswerActivities, AnswerCards, AnswerPets, AnswerNews})
+            topic(answers);
         return answers;
     }();
     const auto answer = all.mAnswers.find(request.GetDescriptor());

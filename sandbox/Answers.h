@@ -32,7 +32,14 @@ private:
 
 void AnswerLogins(Answers&);
 void AnswerSpins(Answers&);
+void AnswerAttacks(Answers&);
+void AnswerRaids(Answers&);
+void AnswerMines(Answers&);
 void AnswerRivals(Answers&);
 void AnswerVillages(Answers&);
+void AnswerActivities(Answers&);
+void AnswerCards(Answers&);
+void AnswerPets(Answers&);
+void AnswerNews(Answers&);
 
 }  // namespace VX::sandbox

@@ -8,7 +8,7 @@ namespace {
 
 using google::protobuf::Message;
 
-constexpr int64_t kRefillMs = 3'600'000;
+constexpr int64_t kMinute = 60'000, kRefillMs = 60 * kMinute;
 
 void CountDown(Message& message, int64_t ms) {
     static const std::set<std::string> kCountdowns = {"leftMs",       "leftSecond",     "leftTime",
@@ -37,6 +37,9 @@ void Game::Pass(int64_t ms) {
     const int64_t untilRefill = village.spincdtimems() ? village.spincdtimems() : kRefillMs;
     CountDown(information, ms);
     CountDown(activities, ms);
+    mMining += ms;
+    WorkMines(*village.mutable_playermine(), mMining / kMinute);
+    mMining %= kMinute;
     village.set_coindurationms(std::min(village.coindurationms() + ms, village.maxcoindurationms()));
     if (village.spin() >= village.maxspin()) return village.set_spincdtimems(kRefillMs);
     village.set_spincdtimems(untilRefill - ms);

@@ -98,6 +98,9 @@ void Game::Answer(const Message& request, Message& reply) {
     } catch (const Refusal& refusal) {
         log("refused: " + pb::RESULT_CODE_Name(refusal.code));
         SetError(reply, refusal.code);
+    } catch (const std::exception& failure) {
+        log(fmt::format("failed: {}", failure.what()));
+        SetError(reply, pb::FAILURE);
     }
 }
 

@@ -38,6 +38,9 @@ public:
     // ---- The player: NewPlayer.cpp makes a new one ----
     pb::STC_GET_PLAYER_INFOMATION_MSG information;  // what a client gets when it logs in
     pb::PlayerActivity activities;
+    pb::STC_CARD_RECYCLE_INFO_MSG recycling;
+    pb::VillageNews news;
+    pb::MailBox mails;
 
     pb::Player& Player() { return *information.mutable_player(); }
     pb::PlayerValue& Values() { return *Player().mutable_values(); }
@@ -54,6 +57,17 @@ public:
     void Give(int item, int64_t count);
     void Give(const pb::Item& item) { Give(item.id(), item.count()); }
     void Pay(int item, int64_t count, pb::RESULT_CODE otherwise);  // throws this refusal when there is too little
+    static pb::Item Prize(int size);                               // for what no table names a reward
+
+    // ---- Cards.cpp, Pets.cpp, Mines.cpp ----
+    void MakeCards();
+    void GiveCards(int cardId, int count);
+    void MakePets();
+    void LayEggs();  // of pets that have been earned
+    enum class PetKind { Raid = 1, Attack, Protect };
+    int PetPercent(PetKind kind) const;  // by which it raises what is won
+    pb::PlayerMine MakeMines(int level) const;
+    void WorkMines(pb::PlayerMine& mines, int64_t minutes) const;
 
     // ---- Villages: Village.cpp ----
     pb::Civilization MakeVillage(int chapter, int level) const;
@@ -66,6 +80,29 @@ public:
     pb::PlayerSimpleInfo Rival(int64_t playerId) const;  // refuses when there is none
     pb::PlayerSimpleInfo AnyRival();
     void ChooseRichling();  // whom the next raid robs
+
+    void Fight(bool won, pb::FighterInfo& attacker, const pb::PlayerSimpleInfo& rival, pb::FighterInfo& defender);
+
+    // ---- What others do to the player, and mail: News.cpp ----
+    void AddNews(pb::News entry);  // by anybody
+    std::vector<pb::PlayerSimpleInfo> Attackers(pb::NewsType deed) const;
+    void SendMail(const std::string& title, const std::string& content, const std::vector<pb::Item>& items = {});
+
+    // ---- Timed events: Activities.cpp ----
+    enum class Deed { Attack = 1, Jackpot, Raid };  // kinds of points in CfgActivityIntegral
+    google::protobuf::RepeatedPtrField<pb::Activity> Score(Deed deed, int bet);  // the activities that this changed
+
+    // ---- Awards of spins that are still to be played out ----
+    int attackBet = 0, mineAttackBet = 0;  // 0: none
+    struct Raid {
+        int bet = 0;
+        std::map<int, int64_t> holes;  // still closed, with their coins
+        int64_t coins = 0;             // dug up so far
+    } raid;
+    void StartRaid(int bet);
+    pb::RandomEvent luckyEvent;
+    pb::STC_ATTACK_MSG lastAttack;  // until an ad has improved it
+    pb::Item mineAttackAd;
 
     // ---- What can be made to happen ----
     pb::SpinAwardType nextAward = pb::SPIN_AWARD_NULL;  // of the next spin, when it isn't left to chance
@@ -115,6 +152,7 @@ private:
 
     std::filesystem::path mFile;
     bool mChanged = false;
+    int64_t mMining = 0;  // ms that made no whole minute yet
     std::shared_ptr<Client> mAsking;
     std::weak_ptr<Client> mPlayer;
     std::multimap<int, Fault> mFaults;

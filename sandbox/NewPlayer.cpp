@@ -8,8 +8,8 @@ constexpr int kLinkAccount = 29;  // the guide's step that would close the build
 
 }  // namespace
 
-void Game::MakePlayer(const std::string& name) {
-    information.Clear();
+void Game::MakePlayer(const std::string& playerName) {
+    for (const auto& [name, message] : Kept()) message->Clear();
     auto& player = Player();
     player.set_id(kPlayerId);
     player.set_userid(1);
@@ -18,7 +18,7 @@ void Game::MakePlayer(const std::string& name) {
     player.mutable_bag();
 
     auto& values = Values();
-    values.set_playername(name);
+    values.set_playername(playerName);
     values.set_gold(20000);
     values.set_diamond(100);
     values.set_adcard(3);
@@ -26,7 +26,6 @@ void Game::MakePlayer(const std::string& name) {
     values.mutable_headimage()->set_type(1);
     values.mutable_headimage()->set_headurl("1");
     values.mutable_playerpata();
-    values.mutable_playerpet();
     values.mutable_playergift();
     values.mutable_playersign();
     auto& guide = *values.add_guidevalues();
@@ -35,6 +34,9 @@ void Game::MakePlayer(const std::string& name) {
 
     Village() = MakeVillage(1, 1);
     Village().set_spin(100);
+    *Village().mutable_playermine() = MakeMines(1);
+    MakePets();
+    MakeCards();
     ChooseRichling();
 }
 

@@ -1,10 +1,11 @@
-// Attacks, raids and whom they hit.
+// The other players: robots with a village each.
 #include "sandbox/Answers.h"
 
 namespace VX::sandbox {
 namespace {
 
 constexpr int64_t kFirstRobot = 20000;  // + row of the table: a robot's player id
+constexpr int kMinutesOfMining = 240;
 
 pb::HeadImage HeadOf(int id) {
     pb::HeadImage head;
@@ -58,6 +59,8 @@ pb::PlayerSimpleInfo Game::Rival(int64_t playerId) const {
     rival.set_offlinems(int64_t(robot->id()) * 600'000);
     *rival.mutable_headimage() = HeadOf(robot->id());
     *rival.mutable_civilization() = MakeVillage(robot->civilization(), robot->buildingLevel());
+    auto& mines = *rival.mutable_civilization()->mutable_playermine() = MakeMines(1 + robot->buildingLevel() / 2);
+    WorkMines(mines, kMinutesOfMining);
     rival.set_power(rival.civilization().power());
     rival.set_level(rival.civilization().level());
     return rival;

@@ -18,6 +18,8 @@ constexpr Award kAwards[] = {
     {pb::SPIN_AWARD_MINE, 4, kMine},   {pb::SPIN_AWARD_SHIELD, 6, kShield},
 };
 constexpr int64_t kCoinValue = 500, kSackValue = 2500;  // of one symbol, in the first chapter
+constexpr int kSpinsWon = 10;                           // a bet
+constexpr int kAttributeItem = 3;                       // type in CfgItem
 
 const Award& Draw(Game& game) {
     const auto weight = [&](const Award& award) {
@@ -45,6 +47,63 @@ void SpinForCoins(Game& game, pb::SpinResult& result) {
     game.Give(pb::BELONG_GOLD_COIN, result.awardvalue());
 }
 
+// A village attribute or coins, as the player chooses.
+pb::RandomEvent LuckyEvent(Game& game, int bet) {
+    std::vector<int> attributes;
+    for (const auto& row : game.tables.CfgItem.items())
+        if (row.type() == kAttributeItem) attributes.push_back(row.id());
+    std::ranges::shuffle(attributes, game.random);
+    pb::RandomEvent event;
+    const auto offer = [&](int id, int64_t count) {
+        auto& item = *event.add_items();
+        item.set_id(id);
+        item.set_count(count);
+    };
+    offer(pb::BELONG_GOLD_COIN, 2 * kSackValue * game.Village().id() * bet);
+    for (size_t i = 0; i < std::min<size_t>(attributes.size(), 2); ++i) offer(attributes[i], 5);
+    return event;
+}
+
+// What the award gives at once, and what it takes to play it out.
+void PlayOut(Game& game, pb::STC_SPIN_START_MSG& reply) {
+    auto& result = *reply.mutable_spinresult();
+    auto& village = game.Village();
+    const int bet = result.bet();
+    switch (result.awardtype()) {
+        case pb::SPIN_AWARD_ATTACK:
+            game.attackBet = bet;
+            *reply.mutable_attacktarget() = game.AnyRival();
+            return;
+        case pb::SPIN_AWARD_STEAL:
+            game.StartRaid(bet);
+            *reply.mutable_raidtarget() = game.Rival(game.Values().richling().playerid());
+            return;
+        case pb::SPIN_AWARD_EVENT:
+            *reply.mutable_event() = game.luckyEvent = LuckyEvent(game, bet);
+            return;
+        case pb::SPIN_AWARD_SPINS:
+            result.set_awardvalue(kSpinsWon * bet);
+            village.set_spin(village.spin() + kSpinsWon * bet);
+            return;
+        case pb::SPIN_AWARD_JACKPOT:
+            *reply.mutable_changedactivities() = game.Score(Game::Deed::Jackpot, bet);
+            return;
+        case pb::SPIN_AWARD_MINE:
+            game.mineAttackBet = bet;
+            *reply.mutable_spinmineattack()->mutable_targetplayer() = game.AnyRival();
+            return;
+        case pb::SPIN_AWARD_SHIELD: {  // spins come back for those that find no room
+            auto& shield = *reply.mutable_spinshield();
+            shield.set_addshield(std::min(bet, village.maxshield() - village.shield()));
+            shield.set_backspin(bet - shield.addshield());
+            village.set_shield(village.shield() + shield.addshield());
+            village.set_spin(village.spin() + shield.backspin());
+            shield.set_currentshield(village.shield());
+            return;
+        }
+    }
+}
+
 void Start(Game& game, const pb::CTS_SPIN_START_MSG& request, pb::STC_SPIN_START_MSG& reply) {
     auto& village = game.Village();
     if (request.bet() < 1) throw Refusal{pb::PARAMETER_ERROR};
@@ -62,9 +121,7 @@ void Start(Game& game, const pb::CTS_SPIN_START_MSG& request, pb::STC_SPIN_START
     } else {
         for (int reel = 0; reel < 3; ++reel) result.add_slotid(award.symbol);
     }
-    if (award.type == pb::SPIN_AWARD_ATTACK) *reply.mutable_attacktarget() = game.AnyRival();
-    if (award.type == pb::SPIN_AWARD_STEAL)
-        *reply.mutable_raidtarget() = game.Rival(game.Values().richling().playerid());
+    PlayOut(game, reply);
 
     game.Values().set_spincounter(game.Values().spincounter() + 1);
     result.set_currentvalue(game.Values().gold());
@@ -73,8 +130,21 @@ void Start(Game& game, const pb::CTS_SPIN_START_MSG& request, pb::STC_SPIN_START
     reply.set_spincdtimems(village.spincdtimems());
 }
 
+void ChooseEvent(Game& game, const pb::CTS_RANDOM_EVENT_MSG& request, pb::STC_RANDOM_EVENT_MSG& reply) {
+    const auto event = std::exchange(game.luckyEvent, {});
+    const auto item = std::ranges::find(event.items(), request.itemid(), &pb::Item::id);
+    if (item == event.items().end()) throw Refusal{pb::PARAMETER_ERROR};
+    *reply.mutable_item() = *item;
+    if (item->id() == pb::BELONG_GOLD_COIN) return game.Give(*item);
+    game.Raise(game.Village(), pb::AttrType(game.tables.CfgItem.Get(item->id())->attribute()), int(item->count()));
+    *reply.mutable_civilization() = game.Village();
+}
+
 }  // namespace
 
-void AnswerSpins(Answers& answers) { answers.Add(Start); }
+void AnswerSpins(Answers& answers) {
+    answers.Add(Start);
+    answers.Add(ChooseEvent);
+}
 
 }  // namespace VX::sandbox

@@ -46,7 +46,11 @@ Game::Game(std::filesystem::path file) : mFile(std::move(file)) {
 }
 
 std::vector<std::pair<const char*, Message*>> Game::Kept() {
-    return {{"information", &information}, {"activities", &activities}};
+    return {{"information", &information},
+            {"activities", &activities},
+            {"recycling", &recycling},
+            {"news", &news},
+            {"mails", &mails}};
 }
 
 void Game::Save() {

@@ -47,6 +47,7 @@ void OpenNext(Game& game, const pb::CTS_OPEN_CIVILIZATION_MSG&, pb::STC_OPEN_CIV
     if (chapter >= game.tables.Param(14) || LevelOf(game.Village()) <= chapter * kLevelsOfAChapter)
         throw Refusal{pb::MAX_CIVILIZATION_LEVEL};
     game.OpenChapter(game.Village(), chapter + 1);
+    game.LayEggs();
     *reply.mutable_civilization() = game.Village();
 }
 

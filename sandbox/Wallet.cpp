@@ -42,7 +42,8 @@ int64_t Game::Owned(int item) {
 
 void Game::Give(int item, int64_t count) {
     const auto* purse = Find(item);
-    if (!purse || count == 0) return;
+    if (!purse) return GiveCards(item, int(count));
+    if (count == 0) return;
     purse->set(*this, std::max<int64_t>(purse->get(*this) + count, 0));
     pb::STC_BELONGINGS_CHANGE_MSG push;
     push.set_type(pb::BelongingsEnum(item));
@@ -54,6 +55,16 @@ void Game::Give(int item, int64_t count) {
 void Game::Pay(int item, int64_t count, pb::RESULT_CODE otherwise) {
     if (Owned(item) < count) throw Refusal{otherwise};
     Give(item, -count);
+}
+
+pb::Item Game::Prize(int size) {
+    static constexpr std::pair<int, int> kKinds[] = {
+        {pb::BELONG_GOLD_COIN, 2000}, {pb::BELONG_SPINS, 5}, {pb::BELONG_DIAMOND, 4}};
+    const auto [id, count] = kKinds[size % 3];
+    pb::Item item;
+    item.set_id(id);
+    item.set_count(int64_t(count) * size);
+    return item;
 }
 
 }  // namespace VX::sandbox

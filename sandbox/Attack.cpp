@@ -1,0 +1,84 @@
+#include "sandbox/Answers.h"
+
+namespace VX::sandbox {
+namespace {
+
+enum { kWon = 1, kLost = 2 };     // winFlag
+constexpr int kBlockedByPet = 2;  // defensePetState
+constexpr int kAdFactor = 3;      // by which an ad raises the coins of a lost attack
+
+void Search(Game& game, const pb::CTS_QUERY_ATTACT_LIST_MSG&, pb::STC_QUERY_ATTACT_LIST_MSG& reply) {
+    const int price = game.tables.Param(37);
+    game.Pay(pb::BELONG_DIAMOND, price, pb::COMMON_DIAMOND_LIMIT);
+    *reply.add_players() = game.AnyRival();
+    reply.set_costdiamond(price);
+    reply.set_currentdiamond(game.Values().diamond());
+}
+
+void ListAttackers(Game& game, const pb::CTS_QUERY_REVENGE_LIST_MSG&, pb::STC_QUERY_REVENGE_LIST_MSG& reply) {
+    for (const auto& attacker : game.Attackers(pb::NEWS_ATTACK)) *reply.add_players() = attacker;
+}
+
+void Attack(Game& game, const pb::CTS_ATTACK_MSG& request, pb::STC_ATTACK_MSG& reply) {
+    if (!game.attackBet) throw Refusal{pb::FAILURE};
+    const auto rival = game.Rival(request.playerid());
+    const int bet = std::exchange(game.attackBet, 0), chance = game.Between(1, 100);
+    const bool won = chance <= 75, blocked = chance > 90;
+    reply.set_winflag(won ? kWon : kLost);
+    reply.set_defensepetstate(blocked ? kBlockedByPet : 0);
+    reply.set_wincup(won ? 10 : -5);
+    reply.set_wincoin(won ? rival.maxattackcoin() * game.Between(50, 100) / 100 : rival.maxattackcoin() / 10);
+    reply.set_attacepetcoin(reply.wincoin() * game.PetPercent(Game::PetKind::Attack) / 100);
+    reply.set_bet(bet);
+    game.Fight(won, *reply.mutable_attacker(), rival, *reply.mutable_defender());
+    *reply.mutable_defenderplayer() = rival;
+    if (won) *reply.mutable_watchaditem() = game.Prize(game.Village().id());
+
+    game.Give(pb::BELONG_GOLD_COIN, (reply.wincoin() + reply.attacepetcoin()) * bet);
+    game.Give(pb::BELONG_CUP, reply.wincup());
+    reply.set_coin(game.Values().gold());
+    reply.set_cup(game.Values().cup());
+    *reply.mutable_changedactivities() = game.Score(Game::Deed::Attack, bet);
+    game.lastAttack = reply;
+}
+
+void WatchAd(Game& game, const pb::CTS_ADVERTISEMENT_ATTACK_MSG&, pb::STC_ADVERTISEMENT_ATTACK_MSG& reply) {
+    if (!game.lastAttack.winflag()) throw Refusal{pb::FAILURE};
+    const auto attack = std::exchange(game.lastAttack, {});
+    reply.set_winflag(attack.winflag());
+    if (attack.winflag() == kWon) {
+        *reply.mutable_watchaditem() = attack.watchaditem();
+        return game.Give(attack.watchaditem());
+    }
+    const int64_t coins = attack.wincoin() * attack.bet(), petCoins = attack.attacepetcoin() * attack.bet();
+    reply.set_wincoin(coins * kAdFactor);
+    reply.set_petcoin(petCoins * kAdFactor);
+    game.Give(pb::BELONG_GOLD_COIN, (coins + petCoins) * (kAdFactor - 1));
+}
+
+}  // namespace
+
+void AnswerAttacks(Answers& answers) {
+    answers.Add(Search);
+    answers.Add(ListAttackers);
+    answers.Add(Attack);
+    answers.Add(WatchAd);
+}
+
+// Both sides as they stand afterwards: the loser has no hit points left.
+void Game::Fight(bool won, pb::FighterInfo& attacker, const pb::PlayerSimpleInfo& rival, pb::FighterInfo& defender) {
+    const auto fill = [this](pb::FighterInfo& fighter, const pb::PlayerSimpleInfo& player, bool stands) {
+        const auto& village = player.civilization();
+        fighter.set_playerid(player.playerid());
+        fighter.set_playername(player.playername());
+        *fighter.mutable_headimage() = player.headimage();
+        fighter.set_attack(village.attact());
+        fighter.set_defense(village.defense());
+        fighter.set_sumhp(village.hp());
+        fighter.set_hp(stands ? std::max(1, village.hp() * Between(20, 90) / 100) : 0);
+    };
+    fill(attacker, Self(), won);
+    fill(defender, rival, !won);
+}
+
+}  // namespace VX::sandbox

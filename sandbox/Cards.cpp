@@ -1,0 +1,156 @@
+#include "sandbox/Answers.h"
+
+namespace VX::sandbox {
+namespace {
+
+using Packages = google::protobuf::RepeatedPtrField<pb::CardPackage>;
+
+constexpr int kBoxItems[] = {0, 17, 16, 15};  // by CardBoxType
+constexpr int kCardsIn[] = {0, 2, 4, 8};
+
+// Whoever plays in chapter n finds the cards of the first n.
+const CfgCardsItem& Draw(Game& game) {
+    std::vector<const CfgCardsItem*> cards;
+    std::vector<int> weights;
+    for (const auto& row : game.tables.CfgCards.items()) {
+        if (row.times() > game.Village().id()) continue;
+        cards.push_back(&row);
+        weights.push_back(row.weigh());
+    }
+    return *cards.at(std::discrete_distribution<size_t>(weights.begin(), weights.end())(game.random));
+}
+
+// Adds one to the card in the list, which it joins if need be.
+pb::Card& Count(google::protobuf::RepeatedPtrField<pb::Card>& cards, const CfgCardsItem& row) {
+    const auto held = std::ranges::find(cards, row.id(), &pb::Card::id);
+    pb::Card& card = held == cards.end() ? *cards.Add() : *held;
+    card.set_id(row.id());
+    card.set_star(row.star());
+    card.set_count(card.count() + 1);
+    return card;
+}
+
+pb::CardPackage& Group(Packages& groups, int id) {
+    const auto held = std::ranges::find(groups, id, &pb::CardPackage::id);
+    if (held != groups.end()) return *held;
+    auto& group = *groups.Add();
+    group.set_id(id);
+    return group;
+}
+
+void Add(Game& game, const CfgCardsItem& row, Packages& changed) {
+    auto& group = Group(*game.Player().mutable_bag()->mutable_cardpackages(), row.groupId());
+    Count(*group.mutable_cards(), row);
+    const auto* table = game.tables.CfgCardGroup.Get(group.id());
+    if (table && group.cards_size() >= table->cardNum() && group.state() == pb::AWARD_INCOMPLETE)
+        group.set_state(pb::AWARD_COMPLETE);
+    Group(changed, group.id()) = group;
+}
+
+void OpenBox(Game& game, const pb::CTS_CARD_LOTTO_MSG& request, pb::STC_CARD_LOTTO_MSG& reply) {
+    const int box = request.boxtype();
+    if (box < pb::CardGreedBox || box > pb::CardPurpleBox) throw Refusal{pb::PARAMETER_ERROR};
+    const auto& offers = game.tables.CfgShop.items();
+    const auto offer = std::ranges::find_if(offers, [&](const CfgShopItem& row) {
+        return row.itemType() == pb::SHOP_CARD_BOX && row.itemId() == kBoxItems[box];
+    });
+    if (offer == offers.end()) throw Refusal{pb::PARAMETER_ERROR};
+    game.Pay(pb::BELONG_GOLD_COIN, offer->price(), pb::BUILDING_UPGRADE_COIN_LIMIT);
+    for (int i = 0; i < kCardsIn[box]; ++i) {
+        const auto& row = Draw(game);
+        Count(*reply.mutable_cards(), row);
+        Add(game, row, *reply.mutable_changedpackages());
+    }
+    reply.set_costcoin(offer->price());
+    reply.set_currentcoin(game.Values().gold());
+}
+
+void ClaimGroup(Game& game, const pb::CTS_CARD_PACKAGE_COMPLETE_MSG& request,
+                pb::STC_CARD_PACKAGE_COMPLETE_MSG& reply) {
+    auto& group = Group(*game.Player().mutable_bag()->mutable_cardpackages(), request.packageid());
+    if (group.state() == pb::AWARD_COLLECT) throw Refusal{pb::CARD_COLLECT_AWARD_COLLECTED};
+    if (group.state() != pb::AWARD_COMPLETE) throw Refusal{pb::CARD_COLLECT_AWARD_INCOMPLETE};
+    group.set_state(pb::AWARD_COLLECT);
+    *reply.mutable_cardpackage() = group;
+    const auto& awards = game.information.cardpackageawards();
+    const auto award = std::ranges::find(awards, group.id(), &pb::CardPackageAward::id);
+    if (award != awards.end()) {
+        *reply.mutable_awards() = award->items();
+        *reply.mutable_attrs() = award->attrs();
+    }
+    for (const auto& item : reply.awards()) game.Give(item);
+    for (const auto& attr : reply.attrs()) game.Raise(game.Village(), attr.type(), attr.value());
+    game.LayEggs();
+}
+
+void ListRecycling(Game& game, const pb::CTS_CARD_RECYCLE_INFO_MSG&, pb::STC_CARD_RECYCLE_INFO_MSG& reply) {
+    *reply.mutable_recycles() = game.recycling.recycles();
+}
+
+void Recycle(Game& game, const pb::CTS_CARD_RECYCLE_MSG& request, pb::STC_CARD_RECYCLE_MSG& reply) {
+    auto& boxes = *game.recycling.mutable_recycles();
+    const auto box = std::ranges::find(boxes, request.id(), &pb::CardRecycle::id);
+    if (box == boxes.end() || box->cdtime() > 0) throw Refusal{pb::PARAMETER_ERROR};
+    pb::Bag bag = game.Player().bag();
+    int stars = 0;
+    for (const auto& given : request.cards()) {
+        const auto* row = game.tables.CfgCards.Get(given.id());
+        if (!row || given.count() < 1) throw Refusal{pb::PARAMETER_ERROR};
+        auto& cards = *Group(*bag.mutable_cardpackages(), row->groupId()).mutable_cards();
+        const auto held = std::ranges::find(cards, given.id(), &pb::Card::id);
+        if (held == cards.end() || held->count() <= given.count()) throw Refusal{pb::ITEM_LIMIT};  // one stays
+        held->set_count(held->count() - given.count());
+        stars += row->star() * given.count();
+    }
+    if (stars < box->maxstar()) throw Refusal{pb::ITEM_LIMIT};
+    *game.Player().mutable_bag() = bag;
+    box->set_cdtime(int64_t(game.tables.CfgCardRecycle.Get(box->id())->cdTime()) * 1000);
+    for (const auto& award : box->awards()) game.Give(award);
+    *reply.mutable_recycle() = *box;
+    *reply.mutable_awards() = box->awards();
+    *reply.mutable_bag() = bag;
+}
+
+}  // namespace
+
+void AnswerCards(Answers& answers) {
+    answers.Add(OpenBox);
+    answers.Add(ClaimGroup);
+    answers.Add(ListRecycling);
+    answers.Add(Recycle);
+}
+
+void Game::MakeCards() {
+    for (const auto& row : tables.CfgCardGroup.items()) {
+        auto& award = *information.add_cardpackageawards();
+        award.set_id(row.id());
+        *award.add_items() = Prize(5 * row.times());
+        for (const auto& [type, value] :
+             {std::pair(row.attrType1(), row.attrValue1()), std::pair(row.attrType2(), row.attrValue2())}) {
+            if (!type) continue;
+            auto& attr = *award.add_attrs();
+            attr.set_type(pb::AttrType(type));
+            attr.set_value(value);
+        }
+    }
+    for (const auto& row : tables.CfgCardRecycle.items()) {
+        auto& box = *recycling.add_recycles();
+        box.set_id(row.id());
+        box.set_maxstar(row.star());
+        box.set_open(true);
+        *box.add_awards() = Prize(3 * row.id());
+    }
+}
+
+void Game::GiveCards(int cardId, int count) {
+    const auto* row = tables.CfgCards.Get(cardId);
+    if (!row) return;
+    pb::STC_CARD_RECIEVE_NOTIFY_MSG push;
+    for (int i = 0; i < count; ++i) {
+        Count(*push.mutable_cards(), *row);
+        Add(*this, *row, *push.mutable_changedpackages());
+    }
+    Push(push);
+}
+
+}  // namespace VX::sandbox

@@ -1,0 +1,155 @@
+// The player's own three mines, and those of rivals.
+#include "sandbox/Answers.h"
+
+namespace VX::sandbox {
+namespace {
+
+enum MineId { kCoins = 1, kWater, kCrystal };
+constexpr int kDamageLevels = 3;
+
+pb::MineObject& Find(pb::PlayerMine& mines, int id) {
+    if (id == kCoins) return *mines.mutable_coinmine();
+    if (id == kWater) return *mines.mutable_holywathermine();
+    if (id == kCrystal) return *mines.mutable_crystalmine();
+    throw Refusal{pb::PARAMETER_ERROR};
+}
+
+void SetMineLevel(const Tables& tables, pb::MineObject& mine, int level) {
+    const auto* row = tables.CfgMineLevel.Get(mine.id() * 10000 + level);
+    if (!row) throw Refusal{pb::MINE_MAX_LEVEL};
+    mine.set_level(level);
+    mine.set_speed(row->upgradeValue());
+    mine.set_costcoin(row->costCoin());
+    mine.set_costdiamond(row->costDiamond());
+    mine.set_speeddiamond(row->diamondSpeed());
+}
+
+void Query(Game& game, const pb::CTS_PLAYER_MINE_QUERY_MSG&, pb::STC_PLAYER_MINE_QUERY_MSG& reply) {
+    *reply.mutable_playermine() = game.Village().playermine();
+    reply.set_shield(game.Village().shield());
+}
+
+// Or repairs: a damaged mine doesn't rise.
+void Upgrade(Game& game, const pb::CTS_GOLD_HOLE_UPGRADE_MSG& request, pb::STC_GOLD_HOLE_UPGRADE_MSG& reply) {
+    auto& mines = *game.Village().mutable_playermine();
+    auto& mine = Find(mines, request.mineid());
+    const auto* row = game.tables.CfgMineLevel.Get(mine.id() * 10000 + mine.level());
+    if (mine.damagelevel() > 0) {
+        game.Pay(pb::BELONG_GOLD_COIN, row->fixCostCoin(), pb::BUILDING_UPGRADE_COIN_LIMIT);
+        mine.set_damagelevel(0);
+    } else {
+        if (mines.coinmine().level() < row->needMineLevel()) throw Refusal{pb::MINE_COIN_LEVEL_LIMIT};
+        if (!game.tables.CfgMineLevel.Get(row->id() + 1)) throw Refusal{pb::MINE_MAX_LEVEL};
+        if (game.Values().diamond() < row->costDiamond()) throw Refusal{pb::COMMON_DIAMOND_LIMIT};
+        game.Pay(pb::BELONG_GOLD_COIN, row->costCoin(), pb::BUILDING_UPGRADE_COIN_LIMIT);
+        game.Give(pb::BELONG_DIAMOND, -row->costDiamond());
+        SetMineLevel(game.tables, mine, mine.level() + 1);
+    }
+    *reply.mutable_mine() = mine;
+    reply.set_currentcoin(game.Values().gold());
+    reply.set_currentdiamond(game.Values().diamond());
+}
+
+void Collect(Game& game, const pb::CTS_GOLD_HOLE_COLLECT_MSG&, pb::STC_GOLD_HOLE_COLLECT_MSG& reply) {
+    auto& mine = *game.Village().mutable_playermine()->mutable_coinmine();
+    reply.set_coin(mine.count());
+    game.Give(pb::BELONG_GOLD_COIN, mine.count());
+    mine.set_count(0);
+    reply.set_currentcoin(game.Values().gold());
+    *reply.mutable_mine() = mine;
+}
+
+void CollectDiamonds(Game& game, const pb::CTS_MINE_COLLECT_DIAMOND_MSG&, pb::STC_MINE_COLLECT_DIAMOND_MSG& reply) {
+    auto& mine = *game.Village().mutable_playermine()->mutable_coinmine();
+    reply.set_collectdiamond(mine.diamond());
+    game.Give(pb::BELONG_DIAMOND, mine.diamond());
+    mine.set_diamond(0);
+}
+
+void Exchange(Game& game, const pb::CTS_GOLD_HOLE_COMBINE_MSG& request, pb::STC_GOLD_HOLE_COMBINE_MSG& reply) {
+    auto& mine = Find(*game.Village().mutable_playermine(), request.mineid());
+    const auto* type = game.tables.CfgMineType.Get(mine.id());
+    const auto* offer = type ? game.tables.CfgMineShop.Get(type->shopId()) : nullptr;
+    if (!offer || request.count() < 1) throw Refusal{pb::PARAMETER_ERROR};
+    const int64_t cost = int64_t(offer->materialCount()) * request.count();
+    if (mine.count() < cost) throw Refusal{mine.id() == kWater ? pb::MINE_HOLY_WATER_LIMIT : pb::MINE_CRYSTAL_LIMIT};
+    mine.set_count(mine.count() - cost);
+    auto& item = *reply.add_items();
+    item.set_id(offer->itemId());
+    item.set_count(request.count());
+    game.Give(item);
+    *reply.mutable_mine() = mine;
+}
+
+void Search(Game& game, const pb::CTS_QUERY_MINE_ATTACT_LIST_MSG&, pb::STC_QUERY_MINE_ATTACT_LIST_MSG& reply) {
+    const int price = game.tables.Param(70);
+    game.Pay(pb::BELONG_DIAMOND, price, pb::COMMON_DIAMOND_LIMIT);
+    *reply.add_players() = game.AnyRival();
+    reply.set_costdiamond(price);
+    reply.set_currentdiamond(game.Values().diamond());
+}
+
+void ListAttackers(Game& game, const pb::CTS_QUERY_MINE_REVENGE_LIST_MSG&, pb::STC_QUERY_MINE_REVENGE_LIST_MSG& reply) {
+    for (const auto& attacker : game.Attackers(pb::NEWS_MINE_ATTACK)) *reply.add_players() = attacker;
+}
+
+void Attack(Game& game, const pb::CTS_SPIN_MINE_ATTACK_MSG& request, pb::STC_SPIN_MINE_ATTACK_MSG& reply) {
+    if (!game.mineAttackBet) throw Refusal{pb::FAILURE};
+    auto rival = game.Rival(request.targetid());
+    const auto& mine = Find(*rival.mutable_civilization()->mutable_playermine(), request.mineid());
+    const auto* type = game.tables.CfgMineType.Get(mine.id());
+    const int bet = std::exchange(game.mineAttackBet, 0), chance = game.Between(1, 100);
+    const bool won = chance <= 70, shield = chance > 85;
+    reply.set_win(won);
+    reply.set_defenseshield(shield);
+    reply.set_bet(bet);
+    auto& item = *reply.mutable_winitem();
+    item.set_id(type->itemId());
+    item.set_count(
+        bet * (won ? std::clamp(mine.count() / 4, type->minRaidValue(), type->maxRaidValue()) : type->loseRaidValue()));
+    game.Fight(won, *reply.mutable_attacker(), rival, *reply.mutable_defender());
+    *reply.mutable_defenderplayer() = rival;
+    *reply.mutable_watchaditem() = game.mineAttackAd = item;
+    game.Give(item);
+}
+
+void WatchAd(Game& game, const pb::CTS_ADVERTISEMENT_MINE_ATTACK_MSG&, pb::STC_ADVERTISEMENT_MINE_ATTACK_MSG& reply) {
+    if (!game.mineAttackAd.id()) throw Refusal{pb::FAILURE};
+    *reply.mutable_watchaditem() = std::exchange(game.mineAttackAd, {});
+    game.Give(reply.watchaditem());
+}
+
+}  // namespace
+
+void AnswerMines(Answers& answers) {
+    answers.Add(Query);
+    answers.Add(Upgrade);
+    answers.Add(Collect);
+    answers.Add(CollectDiamonds);
+    answers.Add(Exchange);
+    answers.Add(Search);
+    answers.Add(ListAttackers);
+    answers.Add(Attack);
+    answers.Add(WatchAd);
+}
+
+pb::PlayerMine Game::MakeMines(int level) const {
+    pb::PlayerMine mines;
+    for (const int id : {kCoins, kWater, kCrystal}) {
+        auto& mine = Find(mines, id);
+        mine.set_id(id);
+        SetMineLevel(tables, mine, level);
+    }
+    return mines;
+}
+
+void Game::WorkMines(pb::PlayerMine& mines, int64_t minutes) const {
+    for (const int id : {kCoins, kWater, kCrystal}) {
+        auto& mine = Find(mines, id);
+        const auto* row = tables.CfgMineLevel.Get(id * 10000 + mine.level());
+        if (row && mine.damagelevel() < kDamageLevels)
+            mine.set_count(std::max(mine.count(), std::min(mine.count() + mine.speed() * minutes, row->maxValue())));
+    }
+}
+
+}  // namespace VX::sandbox

@@ -1,0 +1,119 @@
+// What others did to the village, and the mail.
+#include "sandbox/Answers.h"
+
+namespace VX::sandbox {
+namespace {
+
+enum MailState { kUnread, kRead, kClaimed };
+constexpr int kMostNews = 50;
+
+void ListNews(Game& game, const pb::CTS_NEWS_VILLAGE_DATA_MSG&, pb::STC_NEWS_VILLAGE_DATA_MSG& reply) {
+    *reply.mutable_villagenews() = game.news;
+}
+
+void ReadNews(Game& game, const pb::CTS_NEWS_READ_MSG&, pb::STC_NEWS_READ_MSG&) {
+    for (auto& news : *game.news.mutable_newses()) news.set_read(true);
+}
+
+pb::Mail& Find(Game& game, const std::string& id) {
+    for (auto& mail : *game.mails.mutable_mails())
+        if (mail.mailid() == id) return mail;
+    throw Refusal{pb::PARAMETER_ERROR};
+}
+
+void ListMails(Game& game, const pb::CTS_MAILBOX_MSG&, pb::STC_MAILBOX_MSG& reply) {
+    *reply.mutable_mailbox() = game.mails;
+}
+
+void ReadMail(Game& game, const pb::CTS_MAIL_READ_MSG& request, pb::STC_MAIL_READ_MSG&) {
+    auto& mail = Find(game, request.mailid());
+    mail.set_state(std::max<int>(mail.state(), kRead));
+}
+
+void Claim(Game& game, pb::Mail& mail, google::protobuf::RepeatedPtrField<pb::Item>& items) {
+    mail.set_state(kClaimed);
+    for (const auto& item : mail.items()) game.Give(*items.Add() = item);
+}
+
+void ClaimMail(Game& game, const pb::CTS_MAIL_AWARD_MSG& request, pb::STC_MAIL_AWARD_MSG& reply) {
+    auto& mail = Find(game, request.mailid());
+    if (mail.state() == kClaimed) throw Refusal{pb::AWARD_COLLECTED};
+    Claim(game, mail, *reply.mutable_items());
+}
+
+void ClaimMails(Game& game, const pb::CTS_MAIL_AWARD_ALL_MSG&, pb::STC_MAIL_AWARD_ALL_MSG& reply) {
+    for (auto& mail : *game.mails.mutable_mails()) {
+        if (mail.state() == kClaimed || mail.items().empty()) continue;
+        Claim(game, mail, *reply.mutable_items());
+        reply.add_mailid(mail.mailid());
+    }
+}
+
+template <class Condition>
+void Delete(Game& game, Condition condition) {
+    auto& mails = *game.mails.mutable_mails();
+    mails.erase(std::remove_if(mails.begin(), mails.end(), condition), mails.end());
+}
+
+void DeleteMail(Game& game, const pb::CTS_MAIL_DELETE_MSG& request, pb::STC_MAIL_DELETE_MSG&) {
+    Delete(game, [&](const pb::Mail& mail) { return mail.mailid() == request.mailid(); });
+}
+
+// All that hold nothing any more.
+void DeleteMails(Game& game, const pb::CTS_MAIL_DELETE_READ_MSG&, pb::STC_MAIL_DELETE_READ_MSG& reply) {
+    Delete(game, [&](const pb::Mail& mail) {
+        const bool done = mail.state() == kClaimed || (mail.state() == kRead && mail.items().empty());
+        if (done) reply.add_mailid(mail.mailid());
+        return done;
+    });
+}
+
+}  // namespace
+
+void AnswerNews(Answers& answers) {
+    answers.Add(ListNews);
+    answers.Add(ReadNews);
+    answers.Add(ListMails);
+    answers.Add(ReadMail);
+    answers.Add(ClaimMail);
+    answers.Add(ClaimMails);
+    answers.Add(DeleteMail);
+    answers.Add(DeleteMails);
+}
+
+void Game::AddNews(pb::News entry) {
+    const auto attacker = AnyRival();
+    entry.set_playerid(attacker.playerid());
+    entry.set_playername(attacker.playername());
+    *entry.mutable_headimage() = attacker.headimage();
+    pb::STC_NEWS_NOTIFY_MSG push;
+    *push.mutable_news() = entry;
+    Push(push);
+    auto& newses = *news.mutable_newses();
+    *newses.Add() = entry;
+    std::rotate(newses.begin(), newses.end() - 1, newses.end());
+    while (newses.size() > kMostNews) newses.RemoveLast();
+}
+
+std::vector<pb::PlayerSimpleInfo> Game::Attackers(pb::NewsType deed) const {
+    std::vector<pb::PlayerSimpleInfo> attackers;
+    for (const auto& entry : news.newses())
+        if (entry.type() == deed &&
+            std::ranges::find(attackers, entry.playerid(), &pb::PlayerSimpleInfo::playerid) == attackers.end())
+            attackers.push_back(Rival(entry.playerid()));
+    return attackers;
+}
+
+void Game::SendMail(const std::string& title, const std::string& content, const std::vector<pb::Item>& items) {
+    pb::Mail mail;
+    mail.set_mailid(fmt::format("{:08x}", random()));
+    mail.set_title(title);
+    mail.set_content(content);
+    for (const auto& item : items) *mail.add_items() = item;
+    pb::STC_MAIL_ADD_NOTIFY_MSG push;
+    *push.mutable_mail() = mail;
+    Push(push);
+    *mails.add_mails() = mail;
+}
+
+}  // namespace VX::sandbox

@@ -1,0 +1,120 @@
+#include "sandbox/Answers.h"
+
+namespace VX::sandbox {
+namespace {
+
+enum Lock { kLocked, kEgg, kHatched };
+enum UnlockType { kByCards = 1, kByChapter };
+constexpr int kFreeFood = 1;
+constexpr int64_t kFedMs = 4 * 3'600'000;
+
+const CfgPetLevelItem* LevelRow(const Game& game, const pb::Pet& pet) {
+    const auto* row = game.tables.CfgPet.Get(pet.id());
+    return row ? game.tables.CfgPetLevel.Get(row->type() * 1000 + pet.level()) : nullptr;
+}
+
+pb::Pet& Find(Game& game, int id, Lock lock) {
+    for (auto& pet : *game.Values().mutable_playerpet()->mutable_pets())
+        if (pet.id() == id && pet.lock() == lock) return pet;
+    throw Refusal{pb::PET_UNLOCK};
+}
+
+void AddExp(const Game& game, pb::Pet& pet, int exp) {
+    const int top = game.tables.CfgPet.Get(pet.id())->maxLevel();
+    pet.set_exp(pet.exp() + exp);
+    while (pet.exp() >= pet.maxexp() && pet.level() < top) {
+        pet.set_exp(pet.exp() - pet.maxexp());
+        pet.set_level(pet.level() + 1);
+        if (const auto* row = LevelRow(game, pet)) pet.set_maxexp(row->exp());
+    }
+}
+
+void Feed(Game& game, const pb::CTS_PET_FEED_MSG& request, pb::STC_PET_FEED_MSG& reply) {
+    auto& pet = Find(game, request.petid(), kHatched);
+    const bool free = request.foodtype() == kFreeFood;
+    const auto* row = LevelRow(game, pet);
+    game.Pay(free ? pb::BELONG_PET_FREE_FOOD : pb::BELONG_PET_FOOD, 1, pb::PET_FOOD_LIMIT);
+    if (row) AddExp(game, pet, free ? row->addExpFree() : row->addExp());
+    pet.set_hungercdtime(kFedMs);
+    *reply.mutable_pet() = pet;
+    *reply.mutable_playerpet() = game.Values().playerpet();
+}
+
+// All the experience that the pet's level still takes.
+void Upgrade(Game& game, const pb::CTS_PET_UPGRADE_MSG& request, pb::STC_PET_UPGRADE_MSG& reply) {
+    auto& pet = Find(game, request.petid(), kHatched);
+    if (pet.level() >= game.tables.CfgPet.Get(pet.id())->maxLevel()) throw Refusal{pb::PET_MAX_LEVEL};
+    const int exp = std::min(pet.maxexp() - pet.exp(), game.Values().playerpet().petexp());
+    if (exp < 1) throw Refusal{pb::PET_EXP_LIMIT};
+    game.Give(pb::BELONG_PET_EXP, -exp);
+    AddExp(game, pet, exp);
+    *reply.mutable_pet() = pet;
+    reply.set_costpetexp(exp);
+    reply.set_curpetexp(game.Values().playerpet().petexp());
+}
+
+void Select(Game& game, const pb::CTS_PET_SELECT_MSG& request, pb::STC_PET_SELECT_MSG& reply) {
+    reply.set_selectpetid(Find(game, request.petid(), kHatched).id());
+    game.Values().mutable_playerpet()->set_selectpetid(reply.selectpetid());
+}
+
+void Hatch(Game& game, const pb::CTS_PET_UNLOCK_MSG& request, pb::STC_PET_UNLOCK_MSG& reply) {
+    auto& pet = Find(game, request.petid(), kEgg);
+    pet.set_lock(kHatched);
+    pet.set_hungercdtime(kFedMs);
+    game.Values().mutable_playerpet()->set_selectpetid(pet.id());
+    *reply.mutable_pet() = pet;
+    reply.set_selectpetid(pet.id());
+}
+
+}  // namespace
+
+void AnswerPets(Answers& answers) {
+    answers.Add(Feed);
+    answers.Add(Upgrade);
+    answers.Add(Select);
+    answers.Add(Hatch);
+}
+
+void Game::MakePets() {
+    auto& pets = *Values().mutable_playerpet();
+    pets.set_freefoodcount(1);
+    pets.set_bigfoodcount(3);
+    pets.set_petexp(50);
+    for (const auto& row : tables.CfgPet.items()) {
+        auto& pet = *pets.add_pets();
+        pet.set_id(row.id());
+        pet.set_level(1);
+        if (const auto* level = LevelRow(*this, pet)) pet.set_maxexp(level->exp());
+    }
+}
+
+void Game::LayEggs() {
+    const auto cards = [this](int group) {
+        const auto& groups = Player().bag().cardpackages();
+        const auto found = std::ranges::find(groups, group, &pb::CardPackage::id);
+        return found != groups.end() && found->state() == pb::AWARD_COLLECT;
+    };
+    for (auto& pet : *Values().mutable_playerpet()->mutable_pets()) {
+        const auto* row = tables.CfgPet.Get(pet.id());
+        const bool earned =
+            row->unlockType() == kByCards ? cards(row->unlockValue()) : Village().id() >= row->unlockValue();
+        if (pet.lock() != kLocked || !earned) continue;
+        pet.set_lock(kEgg);
+        pb::STC_PET_EGG_NOTIFY_MSG push;
+        *push.mutable_pet() = pet;
+        Push(push);
+    }
+}
+
+int Game::PetPercent(PetKind kind) const {
+    for (const auto& pet : information.player().values().playerpet().pets()) {
+        const auto* row = tables.CfgPet.Get(pet.id());
+        const auto* level = LevelRow(*this, pet);
+        if (row && level && row->type() == int(kind) && pet.lock() == kHatched && pet.hungercdtime() > 0)
+            return level->value() / 100;
+    }
+    return 0;
+}
+
+}  // namespace VX::sandbox
