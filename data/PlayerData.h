@@ -176,6 +176,7 @@ public:
     int GetBountyItemRed(int id) const;
     int GetBountyRed() const;
     int GetCarnivalRed() const;
+    void UpdateCarnivalPlan(const Record<pb::CarnivalPlan>& plan);
     Record<pb::UndineGiftBox> GetUndineGiftBox(int type) const;
     bool GetGiftCanBuy(int itemId) const;
     void SetNoSpinGiftData(const Record<pb::Gift>& gift);

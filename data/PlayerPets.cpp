@@ -3,9 +3,7 @@
 namespace VX {
 
 void PlayerData::UpdatePet(const Record<pb::Pet>& pet) {
-    auto pets = LIST(playerPet, pets);
-    const int index = pet ? pets.IndexOf([&pet](const pb::Pet& own) { return own.id() == pet->id(); }) : -1;
-    if (index >= 0) pets.Replace(index, *pet);
+    if (pet) LIST(playerPet, pets).ReplaceById(*pet);
 }
 
 void PlayerData::UpdatePetSelected(int petId) {

@@ -85,6 +85,13 @@ int PlayerData::GetCarnivalRed() const {
     return plan ? Claimable(plan->planitems()) : 0;
 }
 
+// Into a new record: an open screen may hold the old one.
+void PlayerData::UpdateCarnivalPlan(const Record<pb::CarnivalPlan>& plan) {
+    if (!PlayerGift) PlayerGift = NewRecord<pb::PlayerGift>();
+    PlayerGift->clear_carnivalplan();
+    if (plan) *PlayerGift->mutable_carnivalplan() = *plan;
+}
+
 Record<pb::UndineGiftBox> PlayerData::GetUndineGiftBox(int type) const {
     return LIST(UndineShop, boxes).Find([type](const pb::UndineGiftBox& box) { return box.type() == type; });
 }

@@ -40,7 +40,7 @@ struct PopupConst {
     static constexpr ScreenName<> QuestPopup{"QuestPopup"};
     static constexpr ScreenName<List<pb::Item>> CommonRewardPopup{"CommonRewardPopup"};
     static constexpr ScreenName<int> RewardEffectPopup{"RewardEffectPopup"};
-    static constexpr ScreenName<> CardShowPopup{"CardShowPopup"};
+    static constexpr ScreenName<CardShowParam> CardShowPopup{"CardShowPopup"};
     static constexpr ScreenName<> RankActClockPopup{"RankActClockPopup"};
     static constexpr ScreenName<> RankActPopup{"RankActPopup"};
     static constexpr ScreenName<> CollegeSmeltPopup{"CollegeSmeltPopup"};
@@ -48,12 +48,12 @@ struct PopupConst {
     static constexpr ScreenName<> GoldProductPopup{"GoldProductPopup"};
     static constexpr ScreenName<> FriendInfoPopup{"FriendInfoPopup"};
     static constexpr ScreenName<GuideParam> NewPlayerGuidePopup{"NewPlayerGuidePopup"};
-    static constexpr ScreenName<> MessagePopup{"MessagePopup"};
+    static constexpr ScreenName<Record<pb::STC_NEWS_VILLAGE_DATA_MSG>> MessagePopup{"MessagePopup"};
     static constexpr ScreenName<> RandomEventPopup{"RandomEventPopup"};
     static constexpr ScreenName<> AdsPopup{"AdsPopup"};
     static constexpr ScreenName<> PetsPopup{"PetsPopup"};
-    static constexpr ScreenName<> RankBranchFriendPopup{"RankBranchFriendPopup"};
-    static constexpr ScreenName<> MailPopup{"MailPopup"};
+    static constexpr ScreenName<Record<pb::STC_QUERY_RANK_MSG>> RankBranchFriendPopup{"RankBranchFriendPopup"};
+    static constexpr ScreenName<Record<pb::STC_MAILBOX_MSG>> MailPopup{"MailPopup"};
     static constexpr ScreenName<> MailReadPopup{"MailReadPopup"};
     static constexpr ScreenName<> MailDeletePopup{"MailDeletePopup"};
     static constexpr ScreenName<> DailySignPopup{"DailySignPopup"};
@@ -91,7 +91,7 @@ struct PopupConst {
     static constexpr ScreenName<> RazurCardBuyPopup{"RazurCardBuyPopup"};
     static constexpr ScreenName<> MysteryMineAttackPopup{"MysteryMineAttackPopup"};
     static constexpr ScreenName<> MysteryMineAttackResultPopup{"MysteryMineAttackResultPopup"};
-    static constexpr ScreenName<> MysteryMineRevengeListPopup{"MysteryMineRevengeListPopup"};
+    static constexpr ScreenName<List<pb::PlayerSimpleInfo>> MysteryMineRevengeListPopup{"MysteryMineRevengeListPopup"};
     static constexpr ScreenName<> MinerUpgradePopup{"MinerUpgradePopup"};
     static constexpr ScreenName<> MinerPopup{"MinerPopup"};
     static constexpr ScreenName<> MinerSpeedPopup{"MinerSpeedPopup"};
@@ -108,7 +108,9 @@ struct PopupConst {
     static constexpr ScreenName<> MinerDiamondTipPopup{"MinerDiamondTipPopup"};
     static constexpr ScreenName<> UnionPlayerInfoPopup{"UnionPlayerInfoPopup"};
     static constexpr ScreenName<MessageTipBoxParameter> MessageTipBoxPopup{"MessageTipBoxPopup"};
-    static constexpr ScreenName<> UnionOtherPopup{"UnionOtherPopup"};
+    static constexpr ScreenName<List<pb::Guild>> UnionOtherPopup{"UnionOtherPopup"};
+    static constexpr ScreenName<Record<pb::Guild>> ApplicationUnionPopup{"ApplicationUnionPopup"};
+    static constexpr ScreenName<Record<pb::Guild>> CreateUnionPopup{"CreateUnionPopup"};  // null: a new union
     static constexpr ScreenName<> FriendChatPopup{"FriendChatPopup"};
     static constexpr ScreenName<> CardsWindow{"CardsWindow"};
     static constexpr ScreenName<> InviteFriendsPopup{"InviteFriendsPopup"};

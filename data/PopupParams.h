@@ -38,6 +38,12 @@ struct ToolTip {
 // Why another village is entered.
 enum class EnterCivilizationType { Attack = 1, Revenge = 2 };
 
+// One card on its own.
+struct CardShowParam {
+    int groupId = 0, index = 0;
+    bool canShare = false;  // with the buttons to send and to ask for it
+};
+
 // Which step the new-player guide explains, and where.
 struct GuideParam {
     int guideType = 0;

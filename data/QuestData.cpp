@@ -29,13 +29,6 @@ Record<TaskPack> QuestData::* GroupOf(int questType) {
 
 void RefreshRedDots() { EventManager::Broadcast(EventIds::Event_Quest_RedDot); }
 
-// A record that the list doesn't hold is dropped: news never adds a quest or a box.
-template <class T>
-void ReplaceById(List<T> records, const T& news) {
-    const int index = records.IndexOf([&news](const T& each) { return each.id() == news.id(); });
-    if (index >= 0) records.Replace(index, news);
-}
-
 }  // namespace
 
 Record<TaskPack> QuestData::GetQuestGroup(int questType) const {
@@ -66,13 +59,13 @@ void QuestData::UpdateQuest(const List<Task>& tasks) {
 
 void QuestData::UpdateQuest(const Record<Task>& task) {
     if (!task) return;
-    ReplaceById(LIST(GetQuestGroup(task->type()), tasks), *task);
+    LIST(GetQuestGroup(task->type()), tasks).ReplaceById(*task);  // news never adds one
     RefreshRedDots();
 }
 
 void QuestData::UpdateQuestBox(const Record<TaskBox>& taskBox) {
     if (!taskBox) return;
-    ReplaceById(LIST(GetQuestGroup(taskBox->type()), taskboxes), *taskBox);
+    LIST(GetQuestGroup(taskBox->type()), taskboxes).ReplaceById(*taskBox);
     RefreshRedDots();
 }
 

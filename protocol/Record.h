@@ -91,6 +91,12 @@ public:
         Remove(Size() - 1);
         return (*this)[index];
     }
+    // In the place of the first record with its id. False, and dropped, when there is none.
+    bool ReplaceById(const T& record) {
+        const int index = IndexOf([&record](const T& each) { return each.id() == record.id(); });
+        if (index >= 0) Replace(index, record);
+        return index >= 0;
+    }
     void Remove(int index) { mRecords->DeleteSubrange(index, 1); }
     template <class Matches>
     void RemoveIf(Matches matches) {
