@@ -5,7 +5,9 @@
 #include <sys/utsname.h>
 #include <sys/wait.h>
 
+#include <algorithm>
 #include <cstdlib>
+#include <nlohmann/json.hpp>
 #include <random>
 #include <thread>
 
@@ -51,10 +53,13 @@ Application::Language SystemLanguage() {
     return Other;
 }
 
-// Addresses come from servers, so nothing but a web page is opened.
+// Addresses come from servers, so not every kind is opened.
+bool MayOpen(const std::string& address) {
+    const auto schemes = Settings::Get<Layout>("openedSchemes").get<std::vector<std::string>>();
+    return std::ranges::count(schemes, address.substr(0, address.find("://"))) > 0;
+}
+
 void OpenInBrowser(const std::string& address) {
-    if (!address.starts_with("https://") && !address.starts_with("http://"))
-        return Log::Warning("not opened: {}", address);
     std::string program = "xdg-open", argument = address;
     char* arguments[] = {program.data(), argument.data(), nullptr};
     pid_t process;
@@ -108,6 +113,7 @@ void Application::SetPause(bool pause) {
 }
 
 void Application::OpenAddress(const std::string& address) {
+    if (!MayOpen(address)) return Log::Warning("not opened: {}", address);
     openAddress ? openAddress(address) : OpenInBrowser(address);
 }
 

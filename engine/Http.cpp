@@ -43,8 +43,9 @@ struct Address {
 // One question and its answer, on a thread of their own.
 class Exchange {
 public:
-    Exchange(Address address, double seconds)
+    Exchange(Address address, std::optional<std::string> posted, double seconds)
         : mAddress(std::move(address)),
+          mPosted(std::move(posted)),
           mEnd(Clock::now() + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(seconds))) {}
 
     Http::Answer Run() {
@@ -71,9 +72,11 @@ public:
 private:
     template <class Stream>
     Http::Answer Ask(Stream& stream) {
-        beast::http::request<beast::http::empty_body> request(beast::http::verb::get, mAddress.target, 11);
+        const auto verb = mPosted ? beast::http::verb::post : beast::http::verb::get;
+        beast::http::request<beast::http::string_body> request(verb, mAddress.target, 11, mPosted.value_or(""));
         request.set(beast::http::field::host, mAddress.authority);
         request.set(beast::http::field::connection, "close");
+        request.prepare_payload();
         beast::flat_buffer buffer;
         beast::http::response_parser<beast::http::string_body> answer;
         answer.body_limit(kLargestBody);
@@ -98,6 +101,7 @@ private:
     asio::ip::tcp::resolver mResolver{mContext};
     beast::tcp_stream mStream{mContext};
     Address mAddress;
+    std::optional<std::string> mPosted;
     Clock::time_point mEnd;
 };
 
@@ -127,16 +131,14 @@ void Deliver() {
 }
 [[maybe_unused]] const bool hooked = (Frame::OnIncoming() += Callback<>(Process(), Deliver), true);
 
-}  // namespace
-
-Pending<Http::Answer> Http::Get(const std::string& address, double seconds) {
-    Pending<Answer> pending;
+Pending<Http::Answer> Ask(const std::string& address, std::optional<std::string> posted, double seconds) {
+    Pending<Http::Answer> pending;
     try {
-        std::promise<Answer> promise;
-        std::future<Answer> answer = promise.get_future();
+        std::promise<Http::Answer> promise;
+        std::future<Http::Answer> answer = promise.get_future();
         auto thread =
             std::async(std::launch::async, [=, target = Address(address), promise = std::move(promise)]() mutable {
-                Exchange exchange(target, seconds);
+                Exchange exchange(target, std::move(posted), seconds);
                 try {
                     promise.set_value(exchange.Run());
                 } catch (...) {
@@ -148,6 +150,14 @@ Pending<Http::Answer> Http::Get(const std::string& address, double seconds) {
         pending.Fail(failure.what());
     }
     return pending;
+}
+
+}  // namespace
+
+Pending<Http::Answer> Http::Get(const std::string& address, double seconds) { return Ask(address, {}, seconds); }
+
+Pending<Http::Answer> Http::Post(const std::string& address, const std::string& body, double seconds) {
+    return Ask(address, body, seconds);
 }
 
 }  // namespace engine

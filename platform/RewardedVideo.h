@@ -1,0 +1,21 @@
+#pragma once
+#include <string>
+
+#include "engine/Signal.h"
+
+namespace platform {
+
+// Stands in for the phone's ads library. The setting "rewardedVideo" says whether a video is there and what
+// the player does with it: watched, closed, failed or none.
+class RewardedVideo {
+public:
+    static void Init(const std::string& applicationKey);
+    static void SetPaused(bool paused);
+    static bool IsAvailable();
+    static void Show();
+
+    static engine::Signal<>& OnRewarded();
+    static engine::Signal<const std::string&, const std::string&>& OnEvent();  // all of them, with their details
+};
+
+}  // namespace platform

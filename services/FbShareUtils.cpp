@@ -1,0 +1,30 @@
+#include "services/FbShareUtils.h"
+
+#include "data/CfgData.h"
+#include "data/Global.h"
+#include "engine/Log.h"
+#include "services/SdkPlugin.h"
+
+namespace VX {
+namespace {
+
+std::string LinkOf(const std::string& key) {  // empty without a row
+    const auto* row = CfgData::CfgShare->Get(key);
+    if (!row) return {};
+    const std::string link =
+        fmt::format("{}_{}.html?label={}", row->url(), CfgData::GetLangTypeStr(), Global::playerData->PlayerId);
+    engine::Log::Info("{}", link);
+    return link;
+}
+
+}  // namespace
+
+void FbShareUtils::ShareWithKey(const std::string& key) {
+    if (const std::string link = LinkOf(key); !link.empty()) SdkPlugin::FacebookShare("", "", link, "");
+}
+
+void FbShareUtils::InviteFriends(const std::string& key) {
+    if (const std::string link = LinkOf(key); !link.empty()) SdkPlugin::FacebookFriendsShare(link);
+}
+
+}  // namespace VX

@@ -1,0 +1,180 @@
+#include "services/SdkPlugin.h"
+
+#include "core/EventManager.h"
+#include "core/UserData.h"
+#include "data/Global.h"
+#include "engine/Settings.h"
+#include "nlohmann/json.hpp"
+#include "platform/Analytics.h"
+#include "platform/LocalNotifications.h"
+#include "services/CoinAdjust.h"
+#include "services/FbShareUtils.h"
+#include "services/IronSourceBridge.h"
+#include "services/NotificationManager.h"
+#include "tests/UiWorld.h"
+#include "ui/ToastManager.h"
+
+namespace VX {
+namespace {
+
+struct Listener : engine::Object {
+    Listener() {
+        EventManager::Listen(EventIds::Event_SDK_LoginResult, engine::Call<&Listener::Login>(*this));
+        EventManager::Listen(EventIds::Event_SDK_LogoutResult, engine::Call<&Listener::Logout>(*this));
+        EventManager::Listen(EventIds::Event_Binding, engine::Call<&Listener::Bind>(*this));
+        EventManager::Listen(EventIds::SDK_Share_Result, engine::Call<&Listener::Share>(*this));
+        EventManager::Listen(EventIds::Player_LevelUp, engine::Call<&Listener::LevelUp>(*this));
+    }
+    void Login(const bool& done) { told += done ? "login " : "no login "; }
+    void Logout() { told += "logout "; }
+    void Bind() { told += "bind "; }
+    void Share(const bool& done) { told += done ? "shared " : "not shared "; }
+    void LevelUp() { told += "level "; }
+    std::string told;
+};
+
+class SdkPluginTest : public UiWorld {
+protected:
+    SdkPluginTest() {
+        Global::Reset();
+        CfgData::GameConfig.UseSdk = true;
+        canvas->AddChild("Sdk").Add<SdkPlugin>();
+        SdkPlugin::InitHavix();
+        ToastManager::Preload();
+        Run(0.5);
+        platform::AccountSdk::calls.clear();
+    }
+    ~SdkPluginTest() override { CfgData::GameConfig = {}; }
+
+    static void Set(const char* setting, const char* value) {
+        engine::Settings::Set(setting, engine::ObjectTemplate("", value).layout->at("v"));
+    }
+    std::string Told() {
+        Run(0.5);
+        return std::exchange(listener.told, "");
+    }
+    static std::string Calls() {
+        std::string all;
+        for (auto& call : std::exchange(platform::AccountSdk::calls, {})) all += call + "\n";
+        return all;
+    }
+    Listener listener;
+};
+
+TEST_F(SdkPluginTest, ALoginFillsTheAccountAndIsRemembered) {
+    EXPECT_TRUE(Global::IsSdkInitFinish);
+    SdkPlugin::HavixLogin(SDKLoginType::Guest, 0);
+    EXPECT_EQ(Told(), "login ");
+    EXPECT_EQ(Calls(), "HavixLogin(Sdk, {\"loginType\":\"visitor\",\"autoLogin\":0})\n");
+    EXPECT_TRUE(Global::platformData->IsSdkLoginSuccess);
+    EXPECT_FALSE(Global::platformData->IsBinding);
+    EXPECT_EQ(UserData::GetValueStr("autoLoginType", ""), "visitor");
+
+    SdkPlugin::HavixBindAccount(SDKLoginType::Facebook);
+    EXPECT_EQ(Told(), "logout bind ");
+    EXPECT_TRUE(Global::platformData->IsBinding);
+
+    SdkPlugin::HavixLogout();
+    EXPECT_EQ(listener.told, "logout ");  // at once
+    EXPECT_EQ(UserData::GetValueStr("autoLoginType", ""), "none");
+}
+
+TEST_F(SdkPluginTest, AnAnswerWithoutACodeIsALoginAndOneWithAnotherIsNone) {
+    auto& sdk = *canvas->Find("Sdk");
+    sdk.Send("onLoginFinish", R"({"userId": "7"})");
+    EXPECT_EQ(listener.told, "login ");
+    sdk.Send("onLoginFinish", R"({"code": 0, "userId": "8"})");
+    sdk.Send("onBindAccountFinish", "no JSON");
+    EXPECT_EQ(Told(), "login ");
+    EXPECT_EQ(Global::platformData->PlatformUserId, "8");
+    sdk.Send("onBindAccountFinish", R"({"code": 5})");
+    EXPECT_EQ(Told(), "bind ");
+    sdk.Send("onShareFinish", R"({"code": 0})");
+    EXPECT_EQ(Told(), "not shared ");
+}
+
+TEST_F(SdkPluginTest, OnlyWhoMayPayPays) {
+    Global::playerData->PlayerId = 42;
+    const auto pay = [] { SdkPlugin::HavixPay("4.99", "401", "Coins", "coins_5"); };
+    Global::isGuestPurchaseOpen = false;
+    pay();
+    EXPECT_EQ(Calls(), "");
+    Run(0.6);
+    EXPECT_TRUE(Shown(CfgData::GetText("youke_goumai").c_str()));
+    Global::isGuestPurchaseOpen = true;
+    pay();
+    EXPECT_EQ(Calls(), "HavixPay(Sdk, 4.99, 401,42, Coins, coins_5, {})\n");
+    canvas->Find("Sdk")->Send("onPayFinish", R"({"code": 2})");
+    EXPECT_EQ(Calls(), "HavixCheckOrder(Sdk)\n");
+    CfgData::GameConfig.UseSdk = false;
+    pay();
+    EXPECT_EQ(Calls(), "");
+}
+
+TEST_F(SdkPluginTest, SharedLinksNameThePlayer) {
+    Global::playerData->PlayerId = 42;
+    FbShareUtils::ShareWithKey("fb_attack");
+    FbShareUtils::ShareWithKey("no such key");
+    EXPECT_EQ(Calls(),
+              "HavixFacebookShare(Sdk, {\"shareType\":1,\"shareTitle\":\"\",\"shareContent\":\"\",\"imageUrl\":\"\","
+              "\"linkUrl\":\"https://share.example/attack_en.html?label=42\"})\n");
+    EXPECT_EQ(Told(), "shared ");
+}
+
+TEST_F(SdkPluginTest, AWatchedVideoEarnsOnce) {
+    int earned = 0;
+    const engine::Callback<> earn(*canvas, [&] { ++earned; });
+    IronSourceBridge::Instance().ShowRewardedVideo(earn);
+    Run(2);
+    EXPECT_EQ(earned, 1);
+    for (const char* outcome : {R"({"v": "closed"})", R"({"v": "failed"})", R"({"v": "none"})"}) {
+        Set("rewardedVideo", outcome);
+        IronSourceBridge::Instance().ShowRewardedVideo(earn);
+        Run(2);
+    }
+    Set("rewardedVideo", R"({"v": "watched"})");
+    EXPECT_EQ(earned, 1);
+}
+
+TEST_F(SdkPluginTest, AnalyticsHearOfLevelsAndRevenue) {
+    using platform::Analytics;
+    Analytics::events.clear();
+    pb::Civilization village;
+    village.set_level(2);
+    village.add_bulidings()->set_level(2);
+    village.add_bulidings()->set_level(1);
+    CoinAdjust::TrackLevel(&village);
+    EXPECT_EQ(Told(), "");
+    village.mutable_bulidings(1)->set_level(2);
+    CoinAdjust::TrackLevel(&village);
+    CoinAdjust::TrackLevel(nullptr);
+    EXPECT_EQ(Told(), "level ");
+
+    const auto& offers = CfgData::CfgShop->items();
+    const auto sold = std::ranges::find(offers, 3, &CfgShopItem::costType);
+    const auto swapped = std::ranges::find_if(offers, [](auto& offer) { return offer.costType() != 3; });
+    Analytics::events.clear();
+    CoinAdjust::TrackRevenue(sold->id());
+    CoinAdjust::TrackRevenue(swapped->id());
+    EXPECT_EQ(Analytics::events,
+              (std::vector<Analytics::Event>{{CoinAdjust::GetToken("revenue_total"), sold->price() * 0.01, "USD"}}));
+}
+
+TEST_F(SdkPluginTest, RemindersComeAtTheirHour) {
+    using platform::LocalNotifications;
+    const auto at = [](int hour, int minute, int second) {
+        const int64_t day = 86'400'000, offset = engine::Time::UtcOffsetMinutes() * 60'000;
+        engine::Time::startUtcMs =
+            20'000 * day - offset + ((hour * 60 + minute) * 60 + second) * 1000 - int64_t(engine::Time::real * 1000);
+        NotificationManager::Instance().StartRegisterNotification();
+        std::vector<int64_t> delays;
+        for (auto& reminder : LocalNotifications::scheduled) delays.push_back(reminder.delayMs);
+        return delays;
+    };
+    EXPECT_EQ(at(10, 30, 15), (std::vector<int64_t>{5'385'000, 30'585'000}));
+    EXPECT_EQ(at(12, 0, 0), (std::vector<int64_t>{25'200'000}));
+    EXPECT_EQ(at(19, 0, 1), (std::vector<int64_t>{}));
+}
+
+}  // namespace
+}  // namespace VX
