@@ -9,6 +9,15 @@
 
 namespace VX {
 
+// What a list of activities is asked for.
+enum class ActivityClientScene {
+    None,
+    ReqInitAllActData,
+    UpdateAccumulationActData,
+    UpdateScoreRankActData,
+    ActivityTimerCheck,
+};
+enum class OfflineRewardType { Normal = 1, WatchVideo };
 enum class PetFoodType { Free = 1, BigFood };
 enum class TechAdventureCostType { Diamond = 1, Ads };
 
@@ -35,6 +44,30 @@ public:
     static void ReqGetPlayerRoleList();
     static void ReqChangePlayerRole(int64_t playerId);
     static void ReqChangeNewPlayerRole();
+
+    // ---- Profile.cpp: the player, guide steps and what no other topic owns ----
+    static void Ask4OfflineReward();
+    static void ReqChangeName(const std::string& name);
+    static void ReqSaveGuide(int key);  // counts as done at once
+    static void ReqChoiceEvent(int itemId);
+    static void ReqGetPlayerInfo(int64_t id);  // of anybody
+    static void ReqLangSetting(pb::LanguageType languageType);
+    static void ReqSetHeadImage(const pb::HeadImage& image);
+    static void ReqCostAdCard(int ticketNum, ModuleId moduleId, int adid);
+    static void ReqShopQuery(pb::ShopItemType itemType);
+    static void ReqRazurQuery(int sceneId);  // 1 opens the prize board
+    static void GetOfflineReward(OfflineRewardType type);
+    static void ReqMyCivi();
+    static void ReqPromoteGoin(int type);  // 1: for a video, 2: for diamonds
+
+    // ---- Activity.cpp: activities, rewarded ads and the growth plan ----
+    static void ReqActivityInfo(ActivityClientScene sceneId);
+    static void ReqActivityReward(int actItemId, engine::Callback<bool> onOutcome = {});
+    static void ReqRankActTeam();
+    static void ReqRankActReward(int64_t teamId);
+    static void ReqAdvertisementData(int sceneId);  // 1 opens the list of ads
+    static void ReqAdvertisementReward(int adId, AdTicketUseType adsType);
+    static void ReqGrowthPlanAward(int planItemId, int awardType);  // 0: the free one, 1: the paid one
 
     // ---- SlotMachine.cpp: spins, attacks and raids ----
     static void ReqSlotMachineStart(int bet);
@@ -128,6 +161,10 @@ private:
     static void RegisterCommon();
     static void RegisterLoginEvent();
     static void RegisterSlotMachineEvent();
+    static void RegisterActivityEvent();
+    static void RegisterAdsEvent();
+    static void RegisterBountyEvent();
+    static void RegisterProfile();
     static void RegisterTechEvent();
     static void RegisterQuestEvent();
     static void RegisterShopEvent();
