@@ -46,7 +46,7 @@ struct PopupConst {
     static constexpr ScreenName<> CollegeSmeltPopup{"CollegeSmeltPopup"};
     static constexpr ScreenName<> ChapterChoicePopup{"ChapterChoicePopup"};
     static constexpr ScreenName<> GoldProductPopup{"GoldProductPopup"};
-    static constexpr ScreenName<> FriendInfoPopup{"FriendInfoPopup"};
+    static constexpr ScreenName<Record<pb::PlayerSimpleInfo>> FriendInfoPopup{"FriendInfoPopup"};
     static constexpr ScreenName<GuideParam> NewPlayerGuidePopup{"NewPlayerGuidePopup"};
     static constexpr ScreenName<Record<pb::STC_NEWS_VILLAGE_DATA_MSG>> MessagePopup{"MessagePopup"};
     static constexpr ScreenName<> RandomEventPopup{"RandomEventPopup"};

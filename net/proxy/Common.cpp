@@ -34,6 +34,10 @@ void STCAsstesVersion(const Record<pb::STC_HOT_ASSETS_MSG>& reply) {
 }
 
 struct Listener : engine::Object {
+    void NetIsClosed() {
+        MaskManager::ShowNetWaiting();
+        NetProxy::ReqLogin();
+    }
     void OnShareResultHandler(bool shared) {
         if (!NetConst::isFestivitiesActivity && shared && Global::playerData->ShareData) NetProxy::ReqShareAward();
     }
@@ -42,7 +46,12 @@ struct Listener : engine::Object {
 }  // namespace
 
 void NetProxy::Init() {
+    RegisterLoginEvent();
     RegisterSlotMachineEvent();
+    RegisterActivityEvent();
+    RegisterAdsEvent();
+    RegisterBountyEvent();
+    RegisterProfile();
     RegisterCommon();
 }
 
@@ -53,6 +62,7 @@ void NetProxy::RegisterCommon() {
     Register(ResDebugCtrl);
     Register(ResBagUpdate);
     Register(ResShareAward);
+    EventManager::Register(EventIds::NetIsReconnect, engine::Call<&Listener::NetIsClosed>(listener));
     EventManager::Register(EventIds::SDK_Share_Result, engine::Call<&Listener::OnShareResultHandler>(listener));
 }
 
