@@ -27,7 +27,8 @@ void ScrollRectBase::SetPage(int page, bool animate, engine::Callback<> onFinish
     if (animate) {
         mRests = false;
     } else {
-        SetNormalizedPosition({horizontal ? mEndPosition : 0, vertical ? mEndPosition : 0});
+        const Vector2 position = NormalizedPosition();
+        SetNormalizedPosition({horizontal ? mEndPosition : position.x, vertical ? mEndPosition : position.y});
     }
 }
 
@@ -50,9 +51,8 @@ void ScrollRectBase::OnEndDrag(const Pointer& pointer) {
     if (UseWhole) {
         constexpr float kFlick = 20;  // pixels in the last step
         if (std::abs(mSpeed) >= kFlick) {
-            mCurrentPage = std::clamp(NextUnlocked(mSpeed > 0), 0, mPageCount - 1);
-        } else if (const int page = NearestPage();
-                   Locks.empty() || (page < int(Locks.size()) && !Locks[size_t(page)])) {
+            mCurrentPage = std::clamp(GetNextUnlock(mCurrentPage, mSpeed > 0), 0, mPageCount - 1);
+        } else if (const int page = GetPage(); mLocks.empty() || (page < int(mLocks.size()) && !mLocks[size_t(page)])) {
             mCurrentPage = page;
         }
         mEndPosition = PositionOf(mCurrentPage);
@@ -62,26 +62,25 @@ void ScrollRectBase::OnEndDrag(const Pointer& pointer) {
     EndDrag(pointer);
 }
 
-int ScrollRectBase::NearestPage() const {
+int ScrollRectBase::GetPage() const {
     if (mPageCount < 2) return 0;
     const float pageStep = 1 / float(mPageCount - 1), beyond = NormalizedPosition().x - float(mCurrentPage) * pageStep;
     const int step = beyond > 0.2f * pageStep ? 1 : beyond < -0.2f * pageStep ? -1 : 0;
     return std::clamp(mCurrentPage + step, 0, mPageCount - 1);
 }
 
-int ScrollRectBase::NextUnlocked(bool left) const {
+int ScrollRectBase::GetNextUnlock(int current, bool left) const {
     const int step = left ? -1 : 1;
-    if (Locks.empty()) return mCurrentPage + step;
-    for (int page = mCurrentPage + step; page >= 0 && page < int(Locks.size()); page += step)
-        if (!Locks[size_t(page)]) return page;
-    return mCurrentPage;
+    if (mLocks.empty()) return current + step;
+    for (int page = current + step; page >= 0 && page < int(mLocks.size()); page += step)
+        if (!mLocks[size_t(page)]) return page;
+    return current;
 }
 
 void ScrollRectBase::Step(bool left) {
-    const int page = mCurrentPage + (left ? -1 : 1);
-    if (!SwipeManager::IsActive() || page < 0 || page >= mPageCount) return;
-    SetPage(page, true);
-    EndDragItem(page, false);
+    if (!SwipeManager::IsActive()) return;
+    SetPage(std::clamp(mCurrentPage + (left ? -1 : 1), 0, mPageCount - 1), true);
+    EndDragItem(mCurrentPage, false);
 }
 
 void ScrollRectBase::SwipeCheck(const Pointer& pointer) {
@@ -98,6 +97,7 @@ bool ScrollRectBase::Shows(const engine::Node& below) const {
 }
 
 void ScrollRectBase::Update() {
+    mDragging = mDragging && UseDrag;  // the end of a drag that was forbidden meanwhile isn't heard
     if (UseWhole && !mDragging && !mRests) Settle();
     if (mGliding) Glide();
 }

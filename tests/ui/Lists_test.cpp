@@ -1,8 +1,10 @@
 #include "data/CfgData.h"
 #include "tests/UiWorld.h"
 #include "ui/MainUIScrollRectInsideCtrl.h"
+#include "ui/ScreenSizeChecker.h"
 #include "ui/ScrollRectBase.h"
 #include "ui/ScrollViewNevigation.h"
+#include "ui/SwipeManager.h"
 
 namespace VX {
 namespace {
@@ -48,13 +50,43 @@ TEST_F(ListsTest, ASlowDragTurnsAFifthOfAPageAndAFlickAnyway) {
     Run(3);
     Drag("Page1", {60, 0}, 0.04);
     EXPECT_EQ(Page(), 0);
-    pager->Locks = {false, true, true, false, false};
+    pager->SetLocks({false, true, true, false, false});
     Drag("Page1", {-60, 0}, 0.04);
     EXPECT_EQ(Page(), 3);
     pager->UseDrag = false;
     Run(3);
     Drag("Page4", {-300, 0}, 0.04);
     EXPECT_EQ(Page(), 3);
+}
+
+TEST_F(ListsTest, APagerStepsWhileNothingHoldsTheSwipeLock) {
+    std::vector<int> pages;
+    pager->EndDragItem += {screen, [&](int page, bool) { pages.push_back(page); }};
+    pager->Move2Prev();
+    pager->Move2Next();
+    SwipeManager::SetSwipeDisable(SwipeConst::StartSpin);
+    pager->Move2Next();
+    SwipeManager::ClearAll();
+    EXPECT_EQ(pages, (std::vector<int>{0, 1}));
+    Run(3);
+    EXPECT_EQ(pager->NormalizedPosition().x, 0.25f);
+}
+
+TEST_F(ListsTest, APagerStaysOnItsPageWhenTheScreenChanges) {
+    auto& grid = *pager->content->Get<engine::GridLayoutGroup>();
+    pager->SetPage(3, false);
+    engine::Screen::width = 1536, engine::Screen::height = 2048;
+    canvas->Add<ScreenSizeChecker>();
+    Run(0.2);
+    grid.cellSize = ScreenSizeChecker::RealScreenSize;
+    pager->SetWhole(grid, 5);
+    pager->SetPage(pager->CurrentPage(), false);
+    Run(0.1);
+    EXPECT_NEAR(engine::Screen::Find("Page4")->transform.BoundsIn(&canvas->transform).Center().x, 0, 0.1);
+    grid.constraintCount = 2;
+    pager->SetWhole(grid, 5);
+    pager->SetPage(2, false);  // the last of three
+    EXPECT_EQ(pager->NormalizedPosition().x, 1);
 }
 
 TEST_F(ListsTest, TheFirstStepOfADragDecidesWhoMoves) {
