@@ -26,9 +26,9 @@ bool CMUtils::HasRTL(std::string_view text) {
     return false;
 }
 
-int CMUtils::GetWeightedRandomSelection(const std::vector<float>& weights) {
-    float rest = engine::Random::Unit() * std::accumulate(weights.begin(), weights.end(), 0.0f);
-    const auto chosen = std::ranges::find_if(weights, [&](float weight) { return (rest -= weight) <= 0; });
+int CMUtils::GetWeightedRandomSelection(const std::vector<int>& weights) {
+    double rest = engine::Random::Unit() * std::accumulate(weights.begin(), weights.end(), 0.0);
+    const auto chosen = std::ranges::find_if(weights, [&](int weight) { return (rest -= weight) <= 0; });
     return int(std::min(chosen - weights.begin(), std::ssize(weights) - 1));
 }
 

@@ -6,8 +6,8 @@ namespace VX {
 
 struct CMUtils {
     static bool HasRTL(char32_t character);
-    static bool HasRTL(std::string_view text);                                 // any of it reads from right to left
-    static int GetWeightedRandomSelection(const std::vector<float>& weights);  // an index
+    static bool HasRTL(std::string_view text);                               // any of it reads from right to left
+    static int GetWeightedRandomSelection(const std::vector<int>& weights);  // an index
 };
 
 }  // namespace VX

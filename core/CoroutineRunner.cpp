@@ -15,8 +15,8 @@ CoroutineRunner& CoroutineRunner::instance() {
     return *runner;
 }
 
-void CoroutineRunner::DelayCall(float delay, Callback<> action) {
-    instance().StartRoutine(instance().WaitForSecond(delay, std::move(action)));
+RoutineHandle CoroutineRunner::DelayCall(float delay, Callback<> action) {
+    return instance().StartRoutine(instance().WaitForSecond(delay, std::move(action)));
 }
 
 void CoroutineRunner::DelayFrameCall(int frame, Callback<> action) {

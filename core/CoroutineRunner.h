@@ -9,8 +9,8 @@ public:
     using Component::Component;
 
     static CoroutineRunner& instance();
-    static void DelayCall(float delay, engine::Callback<> action);     // seconds of game time
-    static void DelayFrameCall(int frame, engine::Callback<> action);  // 0: now
+    static engine::RoutineHandle DelayCall(float delay, engine::Callback<> action);  // seconds of game time
+    static void DelayFrameCall(int frame, engine::Callback<> action);                // 0: now
 
 private:
     engine::Routine WaitForSecond(float delay, engine::Callback<> action);

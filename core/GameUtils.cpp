@@ -6,6 +6,7 @@
 #include <cmath>
 
 #include "core/CMUtils.h"
+#include "core/CoroutineRunner.h"
 #include "engine/Utf8.h"
 
 namespace VX {
@@ -108,10 +109,15 @@ void GameUtils::FitMessageWithNameIntoText(engine::Text& label, const std::strin
     const float room = label.node.Parent()->transform.Size().y - kMargin;
     for (std::string shown = name;; shown.erase(engine::LastCharacter(shown))) {
         label.text = message;
-        if (const size_t place = message.find(placeholder); place != message.npos)
-            label.text.replace(place, placeholder.size(), shown);
+        for (size_t at = 0; !placeholder.empty() && (at = label.text.find(placeholder, at)) != message.npos;
+             at += shown.size())
+            label.text.replace(at, placeholder.size(), shown);
         if (engine::CountCharacters(shown) <= kShortest || label.PreferredHeight() <= room) return;
     }
+}
+
+engine::RoutineHandle GameUtils::ActivateDelayedMethod(engine::Callback<> method, float waitTime) {
+    return method ? CoroutineRunner::DelayCall(waitTime, std::move(method)) : engine::RoutineHandle();
 }
 
 }  // namespace VX

@@ -1,9 +1,11 @@
 #pragma once
+#include <chrono>
 #include <cstdint>
 #include <functional>
 #include <string>
 #include <vector>
 
+#include "engine/Animator.h"
 #include "engine/widgets/LayoutElement.h"
 #include "engine/widgets/Text.h"
 
@@ -19,8 +21,11 @@ public:
 
     // Of milliseconds
     static std::string GetTimerString(int64_t remainingTime, bool showHour);  // 01:02:05, or 02:05 without the hours
-    static std::string GetNewsTimeString(int64_t passedTime);                 // how long ago
-    static std::string GetOfflineTimerString(int64_t passedTime);             // how long the player was away
+    static std::string GetTimerString(std::chrono::milliseconds remainingTime, bool showHours) {
+        return GetTimerString(remainingTime.count(), showHours);
+    }
+    static std::string GetNewsTimeString(int64_t passedTime);      // how long ago
+    static std::string GetOfflineTimerString(int64_t passedTime);  // how long the player was away
 
     // Shortens what a label shows until it is no wider. A text from right to left loses its beginning.
     static void FitNameInCanvas(engine::Text& label, float maxWidth, bool resizeDelta = false);
@@ -28,6 +33,12 @@ public:
     // Shows a message with a name in the place of `placeholder`, which is shortened while the label is too high.
     static void FitMessageWithNameIntoText(engine::Text& label, const std::string& message, const std::string& name,
                                            const std::string& placeholder);
+
+    static float GetAnimationLength(const engine::ClipPlayer* animator, const std::string& animationName) {
+        return animator ? animator->Length(animationName) : 0;
+    }
+    // After seconds of game time, unless the routine is stopped.
+    static engine::RoutineHandle ActivateDelayedMethod(engine::Callback<> method, float waitTime);
 
     // The game's texts by their keys, set by the folder that has them.
     static inline std::function<std::string(std::string_view key, const std::vector<std::string>& arguments)> getText;

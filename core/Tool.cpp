@@ -93,16 +93,16 @@ engine::Vector3 Tool::Str2Vector3(std::string_view text, char separator) {
 }
 
 void Tool::Preload() {
-    GrayMaterial();
-    DarkMaterial();
+    GrayMaterialMaterial();
+    DarkMaterialMaterial();
 }
 
-std::shared_ptr<const engine::Material> Tool::GrayMaterial() {
+std::shared_ptr<const engine::Material> Tool::GrayMaterialMaterial() {
     static SharedMaterial material("GrayMaterial");
     return material.Get();
 }
 
-std::shared_ptr<const engine::Material> Tool::DarkMaterial() {
+std::shared_ptr<const engine::Material> Tool::DarkMaterialMaterial() {
     static SharedMaterial material("DarkMaterial");
     return material.Get();
 }

@@ -24,9 +24,9 @@ struct Tool {
                          float standardW);  // at its own size, but no higher than that
     static engine::Vector3 Str2Vector3(std::string_view text, char separator);
 
-    static void Preload();                                          // the two below
-    static std::shared_ptr<const engine::Material> GrayMaterial();  // null until it has loaded
-    static std::shared_ptr<const engine::Material> DarkMaterial();
+    static void Preload();                                                  // the two below
+    static std::shared_ptr<const engine::Material> GrayMaterialMaterial();  // null until it has loaded
+    static std::shared_ptr<const engine::Material> DarkMaterialMaterial();
 };
 
 }  // namespace VX

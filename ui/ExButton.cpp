@@ -44,7 +44,7 @@ void ExButton::SetEnable(bool value) {
 void ExButton::SetEnableNoGray(bool value) { mEnable = value; }
 
 void ExButton::SetGray(bool value) {
-    const auto gray = value ? Tool::GrayMaterial() : nullptr;
+    const auto gray = value ? Tool::GrayMaterialMaterial() : nullptr;
     for (auto& [image, own] : mImages)
         if (image) image->material = gray ? gray : own;
     for (auto& [text, own] : mTexts)

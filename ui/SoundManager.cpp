@@ -1,6 +1,6 @@
 #include "ui/SoundManager.h"
 
-#include "core/CoroutineRunner.h"
+#include "core/GameUtils.h"
 #include "core/ResourceManager.h"
 #include "core/UserData.h"
 #include "data/CfgData.h"
@@ -42,7 +42,7 @@ void SoundManager::LoadAudioClip(int id, engine::Callback<std::shared_ptr<const 
 void SoundManager::PlayFx(int id) { PlaySoundFromPool(id, false); }
 
 void SoundManager::PlayDelayed(int id, float delay) {
-    if (auto* self = Instance()) CoroutineRunner::DelayCall(delay, {*self, [id] { PlayFx(id); }});
+    if (auto* self = Instance()) GameUtils::ActivateDelayedMethod({*self, [id] { PlayFx(id); }}, delay);
 }
 
 void SoundManager::PlaySoundFromPool(int id, bool loop, engine::Callback<SoundPoolItem*> onPlaying) {

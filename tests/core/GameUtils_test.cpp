@@ -30,10 +30,12 @@ TEST_F(GameUtilsTest, NumbersReadShort) {
 }
 
 TEST_F(GameUtilsTest, TimesReadByTheirLength) {
+    using namespace std::chrono_literals;
     constexpr int64_t kMinute = 60'000, kDay = 1440 * kMinute;
     EXPECT_EQ(GameUtils::GetTimerString(3'725'999, true), "01:02:05");
     EXPECT_EQ(GameUtils::GetTimerString(3'725'999, false), "02:05");
     EXPECT_EQ(GameUtils::GetTimerString(-1, true), "00:00:00");
+    EXPECT_EQ(GameUtils::GetTimerString(24h + 2h + 3min + 4s, true), "26:03:04");
     EXPECT_EQ(GameUtils::GetNewsTimeString(kMinute / 2), "xinwen_shijian_ganggang");
     EXPECT_EQ(GameUtils::GetNewsTimeString(119 * kMinute), "xinwen_shijian_xiaoshi 1");
     EXPECT_EQ(GameUtils::GetNewsTimeString(10 * kDay), "xinwen_shijian_tian 7");
@@ -53,6 +55,25 @@ TEST_F(GameUtilsTest, NamesAreCutToTheirRoomAtWholeCharacters) {
     EXPECT_EQ(label.text, "גד");
     GameUtils::FitNameInCanvas(label, -1);
     EXPECT_EQ(label.text, "");
+}
+
+TEST_F(GameUtilsTest, ALongNameInAMessageIsCutUntilTheLabelIsLowEnough) {
+    auto& box = Make(R"({"@size": [100, 130], "Label": {"@is": "Text", "@fontSize": 20}})");  // 3 lines of 10 letters
+    auto& label = *box.Find("Label")->Get<engine::Text>();
+    GameUtils::FitMessageWithNameIntoText(label, "{0} hit {0}", "ThorfinnSkullsplitter", "{0}");
+    EXPECT_EQ(label.text, "ThorfinnSk hit ThorfinnSk");
+}
+
+TEST_F(GameUtilsTest, ADelayedCallCanBeStopped) {
+    int calls = 0;
+    const auto call = [&] { return GameUtils::ActivateDelayedMethod({engine::Process(), [&] { ++calls; }}, 0.5f); };
+    call();
+    call().Stop();
+    EXPECT_FALSE(GameUtils::ActivateDelayedMethod(nullptr, 0.5f).Running());
+    Run(0.4);
+    EXPECT_EQ(calls, 0);
+    Run(0.2);
+    EXPECT_EQ(calls, 1);
 }
 
 TEST_F(GameUtilsTest, AWeightedChoiceNeverTakesWhatHasNoWeight) {

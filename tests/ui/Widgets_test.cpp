@@ -23,7 +23,7 @@ TEST_F(WidgetsTest, ADisabledButtonSwallowsTouchesAndAGreyOneReacts) {
     auto& node = Make(R"({"@is": "Image ExButton", "Label": {"@is": "Text", "@color": "#102030"}})", "Btn");
     auto& button = *node.Get<ExButton>();
     const auto own = node.Find("Label")->Get<engine::Text>()->color;
-    Tool::GrayMaterial();
+    Tool::GrayMaterialMaterial();
     Run(0.1);
     button.onClick += {node, [this] { ++clicks; }};
     Hold("Btn", 0.3);
@@ -32,7 +32,7 @@ TEST_F(WidgetsTest, ADisabledButtonSwallowsTouchesAndAGreyOneReacts) {
     EXPECT_EQ(node.transform.localScale.x, 1);
 
     button.SetGray(true);
-    EXPECT_EQ(node.Get<engine::Image>()->material, Tool::GrayMaterial());
+    EXPECT_EQ(node.Get<engine::Image>()->material, Tool::GrayMaterialMaterial());
     Press("Btn");
     EXPECT_EQ(clicks, 2);
 
