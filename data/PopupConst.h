@@ -24,8 +24,8 @@ struct PopupConst {
     static constexpr ScreenName<> CardsPreviewPopup{"CardsPreviewPopup"};
     static constexpr ScreenName<std::shared_ptr<const engine::Texture>> StealPopup{"StealPopup"};
     static constexpr ScreenName<> GmPopup{"GmPopup"};
-    static constexpr ScreenName<> CardsGachaRewardPopup{"CardsGachaRewardPopup"};
-    static constexpr ScreenName<> CardGroupRewardPopup{"CardGroupRewardPopup"};
+    static constexpr ScreenName<Record<pb::STC_CARD_LOTTO_MSG>> CardsGachaRewardPopup{"CardsGachaRewardPopup"};
+    static constexpr ScreenName<Record<pb::STC_CARD_PACKAGE_COMPLETE_MSG>> CardGroupRewardPopup{"CardGroupRewardPopup"};
     static constexpr ScreenName<> ExtendMenuPopup{"ExtendMenuPopup"};
     static constexpr ScreenName<> FriendsPopup{"FriendsPopup"};
     static constexpr ScreenName<> FriendsDeletePopup{"FriendsDeletePopup"};
@@ -59,8 +59,8 @@ struct PopupConst {
     static constexpr ScreenName<> DailySignPopup{"DailySignPopup"};
     static constexpr ScreenName<> ChallengeTowerPopup{"ChallengeTowerPopup"};
     static constexpr ScreenName<> ChallengeTowerAttackPopup{"ChallengeTowerAttackPopup"};
-    static constexpr ScreenName<> ChallengeTowerAttackResultPopup{"ChallengeTowerAttackResultPopup"};
-    static constexpr ScreenName<> GiftPopup{"GiftPopup"};
+    static constexpr ScreenName<Record<pb::STC_PATA_CHALLENGE_MSG>> ChallengeTowerAttackResultPopup{"ChallengeTowerAttackResultPopup"};
+    static constexpr ScreenName<Record<pb::Gift>> GiftPopup{"GiftPopup"};
     static constexpr ScreenName<Record<pb::Gift>> GiftNoSpinPopup{"GiftNoSpinPopup"};
     static constexpr ScreenName<> BountyPopup{"BountyPopup"};
     static constexpr ScreenName<> DailyDealPopup{"DailyDealPopup"};

@@ -79,6 +79,54 @@ public:
     static void ReqStealCtrl(int posId);
     static void ReqSpinResume();
 
+    // ---- Civilization.cpp: buildings, chapters and the daily sign-in ----
+    static void ReqBuildingUpgrade(int buildingId);  // -1: whichever the server chooses
+    static void ReqOpenNextCivilization();
+    static void ReqBuildingRewardCollect();
+    static void ReqBuildingFix(int buildingId);
+    static void ReqDailySignQuery();  // opens the sign-in
+    static void ReqDailySignReward(int id);
+
+    // ---- Cards.cpp ----
+    static void ReqCardGacha(pb::CardBoxType boxType);
+    static void ReqGetCardGroupReward(int cardGroupId);
+    static void ReqFriendsAskCard(int cardId);
+    static void ReqFriendsDonateCard(int64_t playerId, int cardId);
+    static void ReqGetCardRecycleInfo(int sceneId);  // 1 opens the recycling
+    static void ReqGetCardRecycle(int id, const std::vector<Record<pb::Card>>& cards);
+
+    // ---- Carnival.cpp: the carnival plan and the challenge tower ----
+    static void ReqCarnivalQuery();
+    static void ReqCarnivalAward(int planItemId, int awardType);  // 0: the free one, 1: the paid one
+    static void ReqChallengeTowerResult(int layer);
+
+    // ---- Friends.cpp: -1 stands for every friend or request ----
+    static void ReqFriendsData(int sceneId);
+    static void ReqFriendsSearchData(const std::string& playerCode);
+    static void ReqFriednsAdd(const std::string& playerCode, int64_t playerId);
+    static void ReqFriednsAgree(int64_t playerId);
+    static void ReqFriednsRefuse(int64_t playerId);
+    static void ReqFriendsDelete(int64_t playerId);
+    static void ReqFriensRecommend();
+    static void ReqFriendsSpinSend(int64_t playerId);
+    static void ReqFriendsSpinCollect(int64_t playerId);
+    static void ReqFriendsCardSend(int64_t playerId, const std::vector<Record<pb::Card>>& cards);
+    static void ReqfriendscardCollect(int64_t playerId, int cardId);
+    static void ReqFriendChatData(int64_t friendId, const std::string& message);
+    static void ReqFriendChatState(int64_t friendId);  // it was read
+
+    // ---- Gift.cpp: gift packs and the flash sale ----
+    static void ReqMiaoShaQuery(int sceneId);  // 1 opens the flash sale
+    static void ReqGiftQuery();
+
+    // ---- GoldHole.cpp: the player's own mines ----
+    static void onPlayerMineQuery(int sceneId);  // 1 opens them
+    static void GoldHoleLvUp(int mineId);
+    static void GoldHoleExchange(int mineId, int count);
+    static void GoldHoleCollect();
+    static void GetGradeDraws(int taskId);
+    static void ReqCollectDiamond();
+
     // ---- Shop.cpp: offers, the special shop, subscriptions and what was paid ----
     static void ReqUndineShopQuery();  // at most once a second
     static void ReqUndineRandomShop(int id);
@@ -165,6 +213,15 @@ private:
     static void RegisterAdsEvent();
     static void RegisterBountyEvent();
     static void RegisterProfile();
+    static void RegisterFriendsEvent();
+    static void RegisterCivilizationEvent();
+    static void RegisterCardsEvent();
+    static void RegisterDailySignEvent();
+    static void RegisterChallengeTowerEvent();
+    static void RegisterGiftEvent();
+    static void RegisterCarnivalEvent();
+    static void RegisterGoldHoleEvent();
+    static void RegisterGlobalGiftEvent();
     static void RegisterTechEvent();
     static void RegisterQuestEvent();
     static void RegisterShopEvent();

@@ -32,6 +32,16 @@ bool EndsWait(const Record<Message>& reply) {
     return IsFine(reply);
 }
 
+// What a reply gives as a number, as a reward to show.
+inline List<pb::Item> OneItem(int id, int64_t count) {
+    pb::Item item;
+    item.set_id(id);
+    item.set_count(count);
+    List<pb::Item> items;
+    items.Add(item);
+    return items;
+}
+
 // A request whose reply somebody waits for, and which has no time-out of its own: after 12 s of game time
 // without a reply it is given up. It ends with the player's model.
 class Pending {

@@ -48,9 +48,18 @@ struct Listener : engine::Object {
 void NetProxy::Init() {
     RegisterLoginEvent();
     RegisterSlotMachineEvent();
+    RegisterFriendsEvent();
+    RegisterCivilizationEvent();
+    RegisterCardsEvent();
     RegisterActivityEvent();
     RegisterAdsEvent();
+    RegisterDailySignEvent();
+    RegisterChallengeTowerEvent();
+    RegisterGiftEvent();
     RegisterBountyEvent();
+    RegisterCarnivalEvent();
+    RegisterGoldHoleEvent();
+    RegisterGlobalGiftEvent();
     RegisterProfile();
     RegisterCommon();
 }

@@ -1,0 +1,258 @@
+// Friends: requests, gifts of spins and cards, and chats.
+#include "core/EventManager.h"
+#include "net/Request.h"
+#include "ui/ToastManager.h"
+
+namespace VX {
+namespace {
+
+enum { kAccept = 1, kRefuse };
+
+Record<pb::Friend> FindFriend(int64_t playerId) {
+    return LIST(Global::playerData->playerFriends, friends).Find([=](const pb::Friend& one) {
+        return one.playerid() == playerId;
+    });
+}
+
+void ResFriendsData(const Record<pb::STC_FRIEND_DATA_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    Global::playerData->UpdateFriendsData(RECORD(reply, playerfriend));
+    EventManager::Broadcast(EventIds::FriendsRedDotUpdaste);
+}
+
+void ResFriendsSearchData(const Record<pb::STC_FRIEND_SEARCH_MSG>& reply) {
+    if (EndsWait(reply)) EventManager::Broadcast(EventIds::UpdateFriendsSearchContent, reply);
+}
+
+void ResFriendsRecommend(const Record<pb::STC_FRIEND_RECOMMEND_MSG>& reply) {
+    if (!IsFine(reply)) return;
+    Global::playerData->UpdateRecommendList(LIST(reply, simpleinfos));
+    EventManager::Broadcast(EventIds::UpdateFriendsRecommendContent, reply);
+}
+
+void ResFriendsAdd(const Record<pb::STC_FRIEND_ADD_REQUEST_MSG>& reply) {
+    if (!IsFine(reply)) return;
+    const auto player = RECORD(RECORD(reply, request), info);
+    if (!player) return;
+    Global::playerData->UpdateFriendState(player);
+    EventManager::Broadcast(EventIds::Event_Update_FriendState, player);
+}
+
+void OnFriendAddNotify(const Record<pb::STC_FRIEND_ADD_RESPONSE_MSG>& push) {
+    if (!IsFine(push)) return;
+    if (push->has_request()) Global::playerData->AddFriendRequestData(RECORD(push, request));
+    EventManager::Broadcast(EventIds::Event_Friends_Update_RequestList, nullptr);
+    EventManager::Broadcast(EventIds::FriendsRedDotUpdaste);
+}
+
+void ResFriendsAgree(const Record<pb::STC_FRIEND_AGREE_MSG>& reply) {
+    if (!IsFine(reply)) return;
+    const auto added = RECORD(reply, friend_);
+    if (reply->type() == kAccept) {
+        if (added) Global::playerData->AddFriendData(added);
+        if (added) Global::playerData->RemoveFriendRequestData(added->playerid());
+        EventManager::Broadcast(EventIds::RefreshFriendsList);
+    } else if (reply->type() == kRefuse) {
+        Global::playerData->RemoveFriendRequestData(reply->playerid());
+    }
+    EventManager::Broadcast(EventIds::FriendsRedDotUpdaste);
+    EventManager::Broadcast(EventIds::Event_Friends_Update_RequestList, added);
+}
+
+void OnFriendsAgreeNotify(const Record<pb::STC_FRIEND_ADD_AGREED_MSG>& push) {
+    if (!IsFine(push)) return;
+    if (push->has_friend_()) Global::playerData->AddFriendData(RECORD(push, friend_));
+    EventManager::Broadcast(EventIds::RefreshFriendsList);
+}
+
+void ResFriendsDelete(const Record<pb::STC_FRIEND_DELETE_MSG>& reply) {
+    if (!IsFine(reply)) return;
+    Global::playerData->RemoveFriendData(reply->playerid());
+    EventManager::Broadcast(EventIds::RefreshFriendsList);
+}
+
+void BroadcastGifts() {
+    EventManager::Broadcast(EventIds::RefreshFriendsList);
+    EventManager::Broadcast(EventIds::FriendsRedDotUpdaste);
+}
+
+void ResFriendsSpinSend(const Record<pb::STC_FRIEND_GIFT_SPIN_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    Global::playerData->UpdateFriendsGiftSend(LIST(reply, friends));
+    BroadcastGifts();
+}
+
+void OnFriendsSpinSendNotify(const Record<pb::STC_FRIEND_RECEIVE_SPIN_GIFT_MSG>& push) {
+    if (!EndsWait(push)) return;
+    if (push->has_friend_()) Global::playerData->UpdateFriendGiftSpinData(RECORD(push, friend_));
+    BroadcastGifts();
+}
+
+void ResFriendsSpinCollect(const Record<pb::STC_FRIEND_COLLECT_GIFT_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    Global::playerData->UpdateSpins(reply->spins());
+    Global::playerData->UpdateFriendsGiftCollect(LIST(reply, friends));
+    BroadcastGifts();
+    EventManager::Broadcast(EventIds::Event_SpinResume_Notice, {});
+}
+
+// The count of cards sent holds for a refused gift too.
+void ResFriendsCardSend(const Record<pb::STC_FRIEND_SEND_CARD_MSG>& reply) {
+    const bool fine = EndsWait(reply);
+    if (const auto& friends = Global::playerData->playerFriends) friends->set_cardsendcount(reply->cardsendcount());
+    if (!fine) return;
+    ToastManager::ShowToastWithTextKey("error_code_207");
+    Global::playerData->UpdateBag(RECORD(reply, bag));
+    EventManager::Broadcast(EventIds::RefreshSendCard);
+}
+
+void OnFriendsCardSendNotify(const Record<pb::STC_FRIEND_RECEIVE_CARD_MSG>& push) {
+    if (!IsFine(push)) return;
+    if (push->has_friend_()) Global::playerData->UpdateFriendCardData(RECORD(push, friend_));
+    EventManager::Broadcast(EventIds::RefreshFriendsCardCollect);
+    EventManager::Broadcast(EventIds::FriendsRedDotUpdaste);
+}
+
+void ResFriendsCardCollect(const Record<pb::STC_FRIEND_COLLECT_CARD_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    PlayerData& player = *Global::playerData;
+    player.UpdateFriendsCardCollect(LIST(reply, friends));
+    player.UpdateCards(LIST(reply, cards));
+    player.UpdateCardGroup(LIST(reply, changedpackages));
+    EventManager::Broadcast(EventIds::CardsGroupInfoUpdate);
+    EventManager::Broadcast(EventIds::RefreshFriendsCardCollect);
+    EventManager::Broadcast(EventIds::FriendsRedDotUpdaste);
+    player.CheckCardGroupReward();
+}
+
+// False when there is no such friend, or the message is there already.
+template <class Message>
+bool AddMessage(const Record<Message>& news) {
+    const auto chat = FindFriend(news->friendid());
+    if (!chat || !news->has_message()) return false;
+    auto messages = LIST(chat, messages);
+    if (!messages.Empty() && messages[messages.Size() - 1]->messageid() == news->message().messageid()) return false;
+    EventManager::Broadcast(EventIds::RefreshFriendMessage, messages.Add(news->message()));
+    return true;
+}
+
+void StcFriendChat(const Record<pb::STC_FRIEND_CHAT_MSG>& reply) {
+    if (EndsWait(reply)) AddMessage(reply);
+}
+
+void StcFriendChatNotify(const Record<pb::STC_FRIEND_CHAT_NOTIFY_MSG>& push) {
+    if (EndsWait(push) && AddMessage(push)) EventManager::Broadcast(EventIds::FriendsRedDotUpdaste);
+}
+
+void StcFriendChatRead(const Record<pb::STC_FRIEND_CHAT_READ_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    for (const auto& message : LIST(FindFriend(reply->friendid()), messages)) message->set_read(1);
+    EventManager::Broadcast(EventIds::FriendsRedDotUpdaste);
+}
+
+void AnswerRequest(int64_t playerId, int type) {
+    pb::CTS_FRIEND_AGREE_MSG request;
+    request.set_playerid(playerId);
+    request.set_type(type);
+    Send(request);
+}
+
+}  // namespace
+
+void NetProxy::RegisterFriendsEvent() {
+    Register(ResFriendsData);
+    Register(ResFriendsSearchData);
+    Register(ResFriendsRecommend);
+    Register(ResFriendsAdd);
+    Register(OnFriendAddNotify);
+    Register(ResFriendsAgree);
+    Register(OnFriendsAgreeNotify);
+    Register(ResFriendsDelete);
+    Register(ResFriendsSpinSend);
+    Register(OnFriendsSpinSendNotify);
+    Register(ResFriendsSpinCollect);
+    Register(ResFriendsCardSend);
+    Register(OnFriendsCardSendNotify);
+    Register(ResFriendsCardCollect);
+    Register(StcFriendChat);
+    Register(StcFriendChatNotify);
+    Register(StcFriendChatRead);
+}
+
+void NetProxy::ReqFriendsData(int sceneId) {
+    MaskManager::ShowNetWaiting();
+    pb::CTS_FRIEND_DATA_MSG request;
+    request.set_sceneid(sceneId);
+    Send(request);
+}
+
+void NetProxy::ReqFriendsSearchData(const std::string& playerCode) {
+    MaskManager::ShowNetWaiting();
+    pb::CTS_FRIEND_SEARCH_MSG request;
+    request.set_playercode(playerCode);
+    Send(request);
+}
+
+void NetProxy::ReqFriednsAdd(const std::string& playerCode, int64_t playerId) {
+    pb::CTS_FRIEND_ADD_REQUEST_MSG request;
+    request.set_playercode(playerCode);
+    request.set_playerid(playerId);
+    Send(request);
+}
+
+void NetProxy::ReqFriednsAgree(int64_t playerId) { AnswerRequest(playerId, kAccept); }
+void NetProxy::ReqFriednsRefuse(int64_t playerId) { AnswerRequest(playerId, kRefuse); }
+
+void NetProxy::ReqFriendsDelete(int64_t playerId) {
+    pb::CTS_FRIEND_DELETE_MSG request;
+    request.set_playerid(playerId);
+    Send(request);
+}
+
+void NetProxy::ReqFriensRecommend() { Send(pb::CTS_FRIEND_RECOMMEND_MSG()); }
+
+void NetProxy::ReqFriendsSpinSend(int64_t playerId) {
+    MaskManager::ShowNetWaiting();
+    pb::CTS_FRIEND_GIFT_SPIN_MSG request;
+    request.set_playerid(playerId);
+    Send(request);
+}
+
+void NetProxy::ReqFriendsSpinCollect(int64_t playerId) {
+    MaskManager::ShowNetWaiting();
+    pb::CTS_FRIEND_COLLECT_GIFT_MSG request;
+    request.set_playerid(playerId);
+    Send(request);
+}
+
+void NetProxy::ReqFriendsCardSend(int64_t playerId, const std::vector<Record<pb::Card>>& cards) {
+    MaskManager::ShowNetWaiting();
+    pb::CTS_FRIEND_SEND_CARD_MSG request;
+    request.set_playerid(playerId);
+    for (const auto& card : cards) *request.add_cards() = *card;
+    Send(request);
+}
+
+void NetProxy::ReqfriendscardCollect(int64_t playerId, int cardId) {
+    MaskManager::ShowNetWaiting();
+    pb::CTS_FRIEND_COLLECT_CARD_MSG request;
+    request.set_playerid(playerId);
+    request.set_cardid(cardId);
+    Send(request);
+}
+
+void NetProxy::ReqFriendChatData(int64_t friendId, const std::string& message) {
+    MaskManager::ShowNetWaiting();
+    pb::CTS_FRIEND_CHAT_MSG request;
+    request.set_friendid(friendId);
+    request.set_content(message);
+    Send(request);
+}
+
+void NetProxy::ReqFriendChatState(int64_t friendId) {
+    pb::CTS_FRIEND_CHAT_READ_MSG request;
+    request.set_friendid(friendId);
+    Send(request);
+}
+
+}  // namespace VX

@@ -1,0 +1,91 @@
+// Gift packs that are offered for a while, and the flash sale.
+#include "core/EventManager.h"
+#include "data/CfgData.h"
+#include "data/PopupConst.h"
+#include "net/Request.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+namespace {
+
+// Kinds of packs
+enum { kQueued = 5, kQueuedToo, kNoSpins };
+
+void ShowGiftPopup(const Record<pb::STC_GIFT_NOTIFY_MSG>& push) {
+    UIManager::ShowPopup(PopupConst::GiftPopup, RECORD(push, gift),
+                         {*Global::playerData, [] { EventManager::Broadcast(EventIds::EnterGamePopupLogicKey); }});
+}
+
+// A pack without a row has no kind: it is kept, and offered when it is new.
+void Offer(const Record<pb::STC_GIFT_NOTIFY_MSG>& push, bool isNew) {
+    PlayerData& player = *Global::playerData;
+    const auto gift = RECORD(push, gift);
+    const int kind = CfgData::CfgShopGift->Row(gift->id()).giftType();
+    if (isNew && kind != kNoSpins) return UIManager::ShowPopup(PopupConst::GiftPopup, gift);
+    if (!isNew && gift->buycount() != 0) return;
+    if (kind == kNoSpins) return player.SetNoSpinGiftData(gift);
+    if (kind != kQueued && kind != kQueuedToo) return;
+    player.GiftActionList.push_back({player, ShowGiftPopup});
+    player.GiftMesList.push_back(push);
+}
+
+void ResGiftNotify(const Record<pb::STC_GIFT_NOTIFY_MSG>& push) {
+    if (!IsFine(push) || !push->has_gift()) return;
+    auto gifts = LIST(Global::playerData->PlayerGift, gifts);
+    const pb::Gift& gift = push->gift();
+    const int known = gifts.IndexOf([&](const pb::Gift& one) { return one.id() == gift.id(); });
+    if (known < 0) {
+        gifts.Add(gift);
+    } else if (gift.buycount() == gift.maxbuycount()) {
+        gifts.Remove(known);
+    } else {
+        gifts.Replace(known, gift);
+    }
+    Offer(push, known < 0);
+    EventManager::Broadcast(EventIds::RefreshGift);
+}
+
+void ResGiftQuery(const Record<pb::STC_GIFT_QUERY_MSG>& reply) {
+    if (!IsFine(reply)) return;
+    Global::playerData->PlayerGift = RECORD(reply, playergift);
+    EventManager::Broadcast(EventIds::RefreshGift);
+    EventManager::Broadcast(EventIds::RefreshBounty);
+}
+
+// Only the query that opens the sale shows the mask.
+void StcMiaoshaQuery(const Record<pb::STC_MIAOSHA_QUERY_MSG>& reply) {
+    const bool opens = reply->sceneid() == 1;
+    if (!(opens ? EndsWait(reply) : IsFine(reply))) return;
+    Global::playerData->MiaoSha = RECORD(reply, miaosha);
+    if (opens) return UIManager::ShowPopup(PopupConst::GlobalGiftPopup);
+    EventManager::Broadcast(EventIds::RefreshGlobalGift);
+}
+
+void StcMiaoshaNotify(const Record<pb::STC_MIAOSHA_NOTIFY_MSG>& push) {
+    if (!EndsWait(push)) return;
+    Global::playerData->MiaoSha = RECORD(push, miaosha);
+    EventManager::Broadcast(EventIds::RefreshGlobalGift);
+}
+
+}  // namespace
+
+void NetProxy::RegisterGiftEvent() {
+    Register(ResGiftQuery);
+    Register(ResGiftNotify);
+}
+
+void NetProxy::RegisterGlobalGiftEvent() {
+    Register(StcMiaoshaQuery);
+    Register(StcMiaoshaNotify);
+}
+
+void NetProxy::ReqMiaoShaQuery(int sceneId) {
+    if (sceneId == 1) MaskManager::ShowNetWaiting();
+    pb::CTS_MIAOSHA_QUERY_MSG request;
+    request.set_sceneid(sceneId);
+    Send(request);
+}
+
+void NetProxy::ReqGiftQuery() { Send(pb::CTS_GIFT_QUERY_MSG()); }
+
+}  // namespace VX

@@ -1,0 +1,131 @@
+// The player's own mines.
+#include "core/EventManager.h"
+#include "data/PopupConst.h"
+#include "net/Request.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+namespace {
+
+constexpr int kCoins = 1, kDiamonds = 2, kOpenUI = 1;
+
+void StoreMine(const pb::MineObject& mine) {
+    enum { kCoin = 1, kWater, kCrystal };
+    const auto& village = Global::playerData->CivilizationData;
+    if (!village) return;
+    pb::PlayerMine& mines = *village->mutable_playermine();
+    if (mine.id() == kCoin) *mines.mutable_coinmine() = mine;
+    if (mine.id() == kWater) *mines.mutable_holywathermine() = mine;
+    if (mine.id() == kCrystal) *mines.mutable_crystalmine() = mine;
+}
+
+void onStcPlayerMineQuery(const Record<pb::STC_PLAYER_MINE_QUERY_MSG>& reply) {
+    const bool opens = reply->sceneid() == kOpenUI;
+    if (!(opens ? EndsWait(reply) : IsFine(reply))) return;
+    if (const auto& village = Global::playerData->CivilizationData; village && reply->has_playermine())
+        *village->mutable_playermine() = reply->playermine();
+    Global::playerData->UpdateShieldData(reply->shield());
+    if (opens) UIManager::ShowPopup(PopupConst::GoldHolePopup);
+    EventManager::Broadcast(EventIds::Event_Mine_RedDot_Update);
+}
+
+void onStcGoldHoleUpgrade(const Record<pb::STC_GOLD_HOLE_UPGRADE_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    StoreMine(reply->mine());
+    EventManager::Broadcast(EventIds::GoldHoleUpgradeSuc, reply->mine().id());
+}
+
+void onStcGoldHoleCombine(const Record<pb::STC_GOLD_HOLE_COMBINE_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    StoreMine(reply->mine());
+    EventManager::Broadcast(EventIds::GoldHoleCombineSuc);
+    EventManager::Broadcast(EventIds::Event_Mine_RedDot_Update);
+    UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(reply, items));
+}
+
+void onStcGoldHoleCollect(const Record<pb::STC_GOLD_HOLE_COLLECT_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    StoreMine(reply->mine());
+    const auto items = OneItem(kCoins, reply->coin());
+    UIManager::ShowPopup(
+        PopupConst::CommonRewardPopup, items,
+        {*Global::playerData, [items] { EventManager::Broadcast(EventIds::GoldHoleCollectSuc, items); }});
+    EventManager::Broadcast(EventIds::ForceUpdateInfo);
+}
+
+void onStcGradeDraws(const Record<pb::STC_MINE_TASK_COLLECT_AWARD_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(reply, items));
+    Global::playerData->UpdateMineTask(RECORD(reply, taskpack));
+    EventManager::Broadcast(EventIds::GoldHoleRefreshTask);
+}
+
+void OnMineTaskNotify(const Record<pb::STC_MINE_TASK_NOTIFY_MSG>& push) {
+    if (!EndsWait(push)) return;
+    Global::playerData->UpdateMineTask(LIST(push, tasks));
+    EventManager::Broadcast(EventIds::Event_MineTask_Update);
+}
+
+void StcMineCollectDiamond(const Record<pb::STC_MINE_COLLECT_DIAMOND_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    if (reply->collectdiamond() > 0) {
+        if (const auto& village = Global::playerData->CivilizationData)
+            village->mutable_playermine()->mutable_coinmine()->set_diamond(reply->leftdiamond());
+        UIManager::ShowPopup(PopupConst::CommonRewardPopup, OneItem(kDiamonds, reply->collectdiamond()));
+        EventManager::Broadcast(EventIds::MineCollectDiamond);
+    }
+    CoroutineRunner::DelayCall(0.4f, {*Global::playerData, [] { EventManager::Broadcast(EventIds::ForceUpdateInfo); }});
+}
+
+}  // namespace
+
+void NetProxy::RegisterGoldHoleEvent() {
+    Register(onStcPlayerMineQuery);
+    Register(onStcGoldHoleUpgrade);
+    Register(onStcGoldHoleCombine);
+    Register(onStcGoldHoleCollect);
+    Register(onStcGradeDraws);
+    Register(OnMineTaskNotify);
+    Register(StcMineCollectDiamond);
+}
+
+void NetProxy::onPlayerMineQuery(int sceneId) {
+    if (sceneId == kOpenUI) MaskManager::ShowNetWaiting();
+    pb::CTS_PLAYER_MINE_QUERY_MSG request;
+    request.set_sceneid(sceneId);
+    Send(request);
+}
+
+void NetProxy::GoldHoleLvUp(int mineId) {
+    MaskManager::ShowNetWaiting();
+    pb::CTS_GOLD_HOLE_UPGRADE_MSG request;
+    request.set_mineid(mineId);
+    Send(request);
+}
+
+void NetProxy::GoldHoleExchange(int mineId, int count) {
+    MaskManager::ShowNetWaiting();
+    pb::CTS_GOLD_HOLE_COMBINE_MSG request;
+    request.set_mineid(mineId);
+    request.set_count(count);
+    Send(request);
+}
+
+void NetProxy::GoldHoleCollect() {
+    MaskManager::ShowNetWaiting();
+    Send(pb::CTS_GOLD_HOLE_COLLECT_MSG());
+}
+
+void NetProxy::GetGradeDraws(int taskId) {
+    MaskManager::ShowNetWaiting();
+    pb::CTS_MINE_TASK_COLLECT_AWARD_MSG request;
+    request.set_taskid(taskId);
+    Send(request);
+}
+
+void NetProxy::ReqCollectDiamond() {
+    MaskManager::ShowNetWaiting();
+    Send(pb::CTS_MINE_COLLECT_DIAMOND_MSG());
+}
+
+}  // namespace VX
