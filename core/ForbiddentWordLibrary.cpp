@@ -1,5 +1,7 @@
 #include "core/ForbiddentWordLibrary.h"
 
+#include <algorithm>
+
 namespace VX {
 
 void ForbiddentWordLibrary::Init(std::string_view words) {

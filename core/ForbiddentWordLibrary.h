@@ -1,7 +1,7 @@
 #pragma once
 #include <map>
-#include <set>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "core/Singleton.h"
