@@ -4,10 +4,17 @@
 #include <thread>
 
 #include "engine/Application.h"
+#include "engine/Assets.h"
 #include "engine/Frame.h"
+#include "engine/Scene.h"
 #include "engine/Terminal.h"
 
 namespace {
+
+void OpenFirstScene() {
+    const std::string layout = engine::Assets::BuiltInText("Scenes/SplashScene");
+    engine::Scene::Open(engine::ObjectTemplate("SplashScene", layout).layout, "SplashScene");
+}
 
 void Play() {
     using Clock = std::chrono::steady_clock;
@@ -25,6 +32,7 @@ void Play() {
 int main(int count, char** arguments) {
     try {
         engine::Application::Start(count, arguments);
+        OpenFirstScene();
         engine::Terminal terminal;
         Play();
         return terminal.Failed();

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Animator.h"
-#include "engine/Node.h"
+#include "engine/Bound.h"
 
 namespace VX {
 

@@ -1,0 +1,92 @@
+#include "app/AppOfVersionAndHotCheck.h"
+
+#include <cmath>
+
+#include "app/HotUpdateManager.h"
+#include "app/LoadingWindow.h"
+#include "app/VersionCheckManager.h"
+#include "core/CoroutineRunner.h"
+#include "core/FrameHookRunner.h"
+#include "core/ResourcesConfigManager.h"
+#include "data/CfgData.h"
+#include "data/LoadingLanguageCfgData.h"
+#include "ui/TipPopup.h"
+
+namespace VX {
+namespace {
+
+using engine::Object, engine::Pending, engine::Routine;
+
+// At least a second, whatever the check beside it takes.
+Routine FillBar(const Object&) {
+    for (float value = 0; value < 1;) {
+        value += 15 * 0.001f;
+        LoadingWindow::OnUpdate(value, LoadingLanguageCfgData::GetText("downLoad"));
+        if (value < 1) co_await engine::Seconds(0.01);
+    }
+}
+
+// A failure that the player may try to get over; without that the game ends.
+Routine AskToRetry(const Object&, std::string text) {
+    const auto answer = TipPopup::Ask(TipPopup::PopupType::OkAndCancel, LoadingLanguageCfgData::GetText(text));
+    co_await answer.Wait();
+    if (answer.Result() == TipPopup::PopupType::Ok) co_return;
+    engine::Application::Quit();
+    co_await engine::Until([] { return false; });
+}
+
+void ShowDownload() {
+    const float part = HotUpdateManager::GetDownLoadPercent();
+    if (part <= 0 || TipPopup::IsShowing()) return;
+    LoadingWindow::OnUpdate(
+        part, fmt::format("{}{}%", LoadingLanguageCfgData::GetText("downloadPercent"), std::ceil(part * 100)));
+}
+
+Routine UpdateContent(const Object& self) {
+    for (bool ask = true;; ask = false) {
+        const auto update = HotUpdateManager::CheckDownloadAsync(ask);
+        co_await engine::Until([update] {
+            ShowDownload();
+            return update.Done();
+        });
+        if (update.Result()) co_return;
+        co_await AskToRetry(self, "downLoadAssets_fail");
+        LoadingWindow::Reset();
+    }
+}
+
+// A load that tells by a callback whether it succeeded, until it does.
+Routine Load(const Object& self, void (*load)(engine::Callback<bool>)) {
+    for (;;) {
+        Pending<bool> outcome;
+        load({self, [outcome](bool succeeded) mutable { outcome.Succeed(succeeded); }});
+        co_await outcome.Wait();
+        if (outcome.Result()) co_return;
+        co_await AskToRetry(self, "downLoadList_fail");
+    }
+}
+
+Routine StartUp(const Object& self, engine::Callback<> onEnd) {
+    LoadingLanguageCfgData::InitializeAsync();
+    co_await engine::Until([] { return LoadingLanguageCfgData::IsLoadComplete; });
+    LoadingWindow::ShowWndAsync();
+    const auto check = VersionCheckManager::Instance()->StartCheck();
+    co_await FillBar(self);
+    co_await check.Wait();
+
+    co_await UpdateContent(self);
+    co_await Load(self, &ResourcesConfigManager::InitializeAsync);
+    if (LoadingWindow::FillAmount() < 1) LoadingWindow::OnUpdate(1);
+    co_await Load(self, &CfgData::Init);
+    onEnd();
+}
+
+}  // namespace
+
+void AppOfVersionAndHotCheck::InitializeAsync(engine::Callback<> onEnd) {
+    FrameHookRunner& runner = *FrameHookRunner::Instance();
+    runner.StopRoutine("StartUp");
+    runner.StartRoutine(StartUp(runner, std::move(onEnd)), "StartUp");
+}
+
+}  // namespace VX

@@ -1,0 +1,61 @@
+#include "app/HotUpdateManager.h"
+
+#include "app/LoadingWindow.h"
+#include "core/FrameHookRunner.h"
+#include "data/GameConfig.h"
+#include "data/LoadingLanguageCfgData.h"
+#include "engine/Content.h"
+#include "engine/Log.h"
+#include "ui/TipPopup.h"
+
+namespace VX {
+
+using engine::Content, engine::Log;
+
+engine::Pending<bool> HotUpdateManager::CheckDownloadAsync(bool needShowSizeTipPop) {
+    engine::Pending<bool> outcome;
+    FrameHookRunner& runner = *FrameHookRunner::Instance();
+    runner.StartRoutine(StartPreLoadAsync(runner, outcome, needShowSizeTipPop));
+    return outcome;
+}
+
+engine::Routine HotUpdateManager::StartPreLoadAsync(const engine::Object&, engine::Pending<bool> outcome,
+                                                    bool needShowSizeTipPop) {
+    Log::Info("start hot check");
+    const auto check = Content::CheckForUpdate(RemoteLoadPathConfig::RemoteLoadPath);
+    co_await check.Wait();
+    if (check.Succeeded() && check.Result()) Content::Update();
+
+    const auto keys = Content::InUse().Keys();
+    const int64_t size = Content::DownloadSize(keys);
+    Log::Info(" need down load count:{0}  size：{1}", keys.size(), size);
+    bool succeeded = true;
+    if (size >= 1) {
+        if (std::exchange(IsAlreadyHot, false)) {
+            co_await TipPopup::Ask(TipPopup::PopupType::Ok,
+                                   LoadingLanguageCfgData::GetText("anew_downloadAssets_explain"))
+                .Wait();
+            co_return engine::Application::Quit();
+        }
+        if (needShowSizeTipPop) {
+            const std::string megabytes = fmt::format("{:.2f}", float(size) / (1 << 20));
+            co_await TipPopup::Ask(TipPopup::PopupType::Ok,
+                                   LoadingLanguageCfgData::GetText("downloadAssets_explain", megabytes))
+                .Wait();
+            LoadingWindow::Reset();
+        }
+        sDownload = Content::Download(keys);
+        co_await sDownload.Wait();
+        succeeded = sDownload.Succeeded() && sDownload.Result();
+        Log::Info("<color=#00ff00>res hot update down load complete</color>");
+    }
+    outcome.Succeed(succeeded);
+    Log::Info("StartPreLoadAsync finish：{0}", succeeded);
+}
+
+float HotUpdateManager::GetDownLoadPercent() {
+    if (!sDownload.Done()) return sDownload.Progress();
+    return sDownload.Succeeded() && sDownload.Result() ? 1 : 0;
+}
+
+}  // namespace VX

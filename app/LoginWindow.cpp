@@ -1,0 +1,102 @@
+#include "app/LoginWindow.h"
+
+#include "core/CoroutineRunner.h"
+#include "core/EventManager.h"
+#include "core/UserData.h"
+#include "data/CfgData.h"
+#include "data/Global.h"
+#include "engine/Log.h"
+#include "net/NetManager.h"
+#include "net/NetProxy.h"
+#include "services/SdkPlugin.h"
+#include "ui/MaskManager.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+COMPONENT(LoginWindow);
+
+using engine::Routine, engine::Seconds, engine::Until;
+
+void LoginWindow::Awake() {
+    m_LoadBarGo.node->SetActive(false);
+    SetLoginBtns(false);
+    m_loadBar.progressBar->SetProgressBarValue(0);
+}
+
+void LoginWindow::Start() {
+    m_BtnFacebookLogin.exButton->onClick += {*this, [this] { OnLoginClick(SDKLoginType::Facebook, 0); }};
+    m_BtnGuestLogin.exButton->onClick += {*this, [this] { OnLoginClick(SDKLoginType::Guest, 0); }};
+    EventManager::Listen(EventIds::Event_Net_Retry, engine::Call<&LoginWindow::OnRelogin>(*this));
+    EventManager::Listen(EventIds::Event_SDK_LoginResult, engine::Call<&LoginWindow::OnSdkLoginResultNext>(*this));
+    StartRoutine(WaitSdkInit());
+}
+
+void LoginWindow::SetLoginBtns(bool isActive) {
+    m_BtnFacebookLogin.node->SetActive(isActive);
+    m_BtnGuestLogin.node->SetActive(isActive);
+}
+
+Routine LoginWindow::WaitSdkInit() {
+    SetLoginBtns(false);
+    m_LoadBarGo.node->SetActive(false);
+    const bool phone = engine::Application::platform != engine::Application::Platform::Other;
+    if (phone && CfgData::GameConfig.UseSdk) {
+        co_await Until([] { return Global::IsSdkInitFinish; });
+        const std::string type = UserData::GetValueStr("autoLoginType", "");
+        if (type == SDKLoginType::Facebook || type == SDKLoginType::Guest) co_return OnLoginClick(type, 1);
+    }
+    SetLoginBtns(true);
+}
+
+void LoginWindow::OnLoginClick(const std::string& loginType, int autoLogin) {
+    if (!CfgData::GameConfig.UseSdk) return OnSdkLoginResultNext();
+    MaskManager::ShowNetWaiting(10);
+    SdkPlugin::HavixLogin(loginType, autoLogin);
+}
+
+void LoginWindow::OnSdkLoginResultNext() {
+    const bool useSdk = CfgData::GameConfig.UseSdk, succeeded = Global::platformData->IsSdkLoginSuccess;
+    SetLoginBtns(!succeeded);
+    MaskManager::CloseNetWaiting();
+    if (useSdk && !succeeded) return;
+    NetManager::Instance()->CloseSocket();
+    mServerLogin.Stop();
+    mServerLogin = StartRoutine(LoginWithServer());
+}
+
+// Whoever gives the login up closes the socket, and the player may try again.
+Routine LoginWindow::LoginWithServer() {
+    const auto refused = [] {
+        NetManager& net = *NetManager::Instance();
+        return net.GetNetState() == SocketState::Closed && !net.IsRestartPending() && !Global::playerData->isLogin;
+    };
+    SetLoginBtns(false);
+    NetManager::Instance()->Init(engine::Call<&LoginWindow::OnNetState>(*this));
+    co_await Until([refused] { return Global::playerData->PlayerId >= 1 || refused(); });
+
+    m_LoadBarGo.node->SetActive(!refused());
+    for (float progress = 0; progress < 1 && !refused();) {
+        const float step = Global::playerData->isLogin ? 0.049999997f : 0.001f;
+        co_await Seconds(0.01);
+        progress += step;
+        m_loadBar.progressBar->SetProgressBarValue(progress);
+    }
+    co_await Until([refused] { return Global::playerData->isLogin || refused(); });
+    if (refused()) {
+        m_LoadBarGo.node->SetActive(false);
+        co_return SetLoginBtns(true);
+    }
+    co_await Seconds(0.01);
+    UIManager::ShowLoadingMask(WindowConst::MainWindow.name);
+    UIManager::ShowWindow(WindowConst::MainWindow);
+    CoroutineRunner::DelayFrameCall(15, {*Global::playerData, &NetProxy::Ask4OfflineReward});
+}
+
+void LoginWindow::OnNetState(SocketState state) {
+    static constexpr const char* kNames[] = {"None", "Connecting", "Open", "Closing", "Closed"};
+    if (state == SocketState::Open) return NetProxy::ReqLogin();
+    engine::Log::Warning("state is error: {}", kNames[int(state) + 1]);
+}
+
+}  // namespace VX

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/widgets/InputField.h"
+#include "net/Socket.h"
+#include "ui/ExButton.h"
+#include "ui/MainWindowBase.h"
+#include "ui/ProgressBar.h"
+
+namespace VX {
+
+// The first window: keeps the player at the door until account and game server have let them in.
+class LoginWindow : public WindowBase {
+public:
+    using WindowBase::WindowBase;
+    void Awake() override;
+    void Start() override;
+
+private:
+    void SetLoginBtns(bool isActive);
+    engine::Routine WaitSdkInit();
+    void OnLoginClick(const std::string& loginType, int autoLogin);
+    void OnRelogin() { StartRoutine(WaitSdkInit()); }
+    void OnSdkLoginResultNext();
+    engine::Routine LoginWithServer();
+    void OnNetState(SocketState state);
+
+    engine::Bound<> m_LoadBarGo{*this, "LoadBarGo"};
+    engine::Bound<ProgressBar> m_loadBar{*this, "loadBar"};
+    engine::Bound<ExButton> m_BtnFacebookLogin{*this, "BtnFacebookLogin"};
+    engine::Bound<ExButton> m_BtnGuestLogin{*this, "BtnGuestLogin"};
+    engine::RoutineHandle mServerLogin;
+};
+
+}  // namespace VX

@@ -1,0 +1,7 @@
+#include "app/SplashPopup.h"
+
+namespace VX {
+
+COMPONENT(SplashPopup);
+
+}  // namespace VX

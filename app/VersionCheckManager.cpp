@@ -1,0 +1,120 @@
+#include "app/VersionCheckManager.h"
+
+#include "app/LoadingWindow.h"
+#include "app/PublicAddress.h"
+#include "app/VersionCompareUtils.h"
+#include "app/WhitelistManager.h"
+#include "data/CfgData.h"
+#include "data/LanguageData.h"
+#include "data/LoadingLanguageCfgData.h"
+#include "engine/Content.h"
+#include "engine/Log.h"
+#include "net/NetConst.h"
+#include "ui/TipPopup.h"
+
+namespace VX {
+
+using engine::Log, engine::Routine;
+
+engine::Pending<bool> VersionCheckManager::StartCheck() {
+    mCheck.Stop();
+    isInWhitelist = false;
+    engine::Pending<bool> outcome;
+    mCheck = StartRoutine(Check(outcome));
+    return outcome;
+}
+
+Routine VersionCheckManager::Check(engine::Pending<bool> outcome) {
+    if (!CfgData::ServerConfig.useServerList) {
+        NetConst::ServerUrl = CfgData::ServerConfig.serverUrl;
+        outcome.Succeed(true);
+        co_return;
+    }
+    co_await PullServerlist();
+    const ServerlistObject& list = *CfgData::ServerlistObject;
+    if (list.serverState != 0) {
+        co_await WaitForMaintenance();
+    } else if (auto* whitelist = engine::Scene::FindComponent<WhitelistManager>()) {
+        whitelist->StartPull();
+    }
+    if (!VersionCompareUtils::IsValidClient(list.version)) co_return AskForNewPackage();
+
+    NetConst::isFestivitiesActivity = VersionCompareUtils::IsPreViewClient(list.version);
+    NetConst::ServerUrl = NetConst::isFestivitiesActivity ? list.serverPreUrl : list.serverUrl;
+    outcome.Succeed(true);
+}
+
+// The list read last serves when no newer one can be had.
+Routine VersionCheckManager::PullServerlist() {
+    constexpr int kAttempts = 10;
+    for (;;) {
+        for (int attempt = 1; attempt <= kAttempts; ++attempt) {
+            Log::Info("pull serverlist: {}", ServerlistPath());
+            const auto answer = engine::Http::Get(ServerlistPath(), 4);
+            co_await answer.Wait();
+            Log::Info("-------------------------------------");
+            const auto& [status, body] = answer.Result();
+            if (answer.Succeeded() && status < 400 && !body.empty()) {
+                Log::Info("serverConfig: {}", body);
+                try {
+                    CfgData::InitServerListConfig(body);
+                    co_return;
+                } catch (const std::exception& failure) {
+                    Log::Exception("server list", failure);
+                }
+            }
+            Log::Info("try times： {}", attempt);
+        }
+        if (CfgData::ServerlistObject) co_return;
+        const auto answer =
+            TipPopup::Ask(TipPopup::PopupType::OkAndCancel, LoadingLanguageCfgData::GetText("downLoadList_fail"));
+        co_await answer.Wait();
+        if (answer.Result() != TipPopup::PopupType::Ok) engine::Application::Quit();
+    }
+}
+
+// Ends only for a device that is let in all the same.
+Routine VersionCheckManager::WaitForMaintenance() {
+    TipPopup::ShowWndAsync(TipPopup::PopupType::Ok, serverListContent(), {*this, [](TipPopup::PopupType) {
+                                                                              LoadingWindow::Reset();
+                                                                              engine::Application::Quit();
+                                                                          }});
+    const auto answer = PublicAddress::Ask();
+    co_await answer.Wait();
+    if (answer.Succeeded()) {
+        const std::string address = PublicAddress::In(answer.Result());
+        Log::Info("ip: {}", address);
+        isInWhitelist = PublicAddress::IsLetIn(address);
+    }
+    co_await engine::Until([this] { return isInWhitelist; });
+    TipPopup::Close();
+}
+
+void VersionCheckManager::AskForNewPackage() {
+    const auto open = [](TipPopup::PopupType) {
+        LoadingWindow::Reset();
+        engine::Application::OpenAddress(CfgData::ServerlistObject->newPackagePath);
+    };
+    TipPopup::ShowWndAsync(TipPopup::PopupType::Ok, LoadingLanguageCfgData::GetText("upgrade_apk"),
+                           {engine::Process(), open});
+    engine::Content::ClearDownloads();
+    NetConst::ServerUrl = CfgData::ServerConfig.serverUrl;
+}
+
+std::string VersionCheckManager::ServerlistPath() {
+    std::string path = CfgData::ServerConfig.serverListUrl;
+    if (const size_t place = path.find("{0}"); place != path.npos) path.replace(place, 3, "android");
+    return path;
+}
+
+std::string VersionCheckManager::serverListContent() {
+    static constexpr const char* kCodes[] = {"en", "cn", "tc", "de", "fr", "es"};
+    const int language = LanguageData::Instance().LangType;
+    const auto& notices = CfgData::ServerlistObject->notice;
+    for (const char* code : {kCodes[language >= 1 && language <= 5 ? language : 0], kCodes[0]})
+        if (const auto notice = notices.find(code); notice != notices.end() && !notice->second.empty())
+            return notice->second;
+    return LoadingLanguageCfgData::GetText("server_maintain_text");
+}
+
+}  // namespace VX
