@@ -5,8 +5,9 @@ namespace VX::sandbox {
 const Answers::Answer* Answers::Find(const Message& request) {
     static const Answers all = [] {
         Answers answers;
-        for (auto* topic : {AnswerLogins, AnswerSpins, AnswerAttacks, AnswerRaids, AnswerMines, AnswerRivals,
-                            AnswerVillages, AnswerActivities, AnswerCards, AnswerPets, AnswerNews})
+        for (auto* topic :
+             {AnswerLogins, AnswerSpins, AnswerAttacks, AnswerRaids, AnswerMines, AnswerRivals, AnswerVillages,
+              AnswerActivities, AnswerCards, AnswerPets, AnswerNews, AnswerShops, AnswerSignIns, AnswerCommands})
             topic(answers);
         return answers;
     }();

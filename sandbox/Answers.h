@@ -41,5 +41,8 @@ void AnswerActivities(Answers&);
 void AnswerCards(Answers&);
 void AnswerPets(Answers&);
 void AnswerNews(Answers&);
+void AnswerShops(Answers&);
+void AnswerSignIns(Answers&);
+void AnswerCommands(Answers&);
 
 }  // namespace VX::sandbox

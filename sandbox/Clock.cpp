@@ -8,7 +8,7 @@ namespace {
 
 using google::protobuf::Message;
 
-constexpr int64_t kMinute = 60'000, kRefillMs = 60 * kMinute;
+constexpr int64_t kMinute = 60'000, kRefillMs = 60 * kMinute, kDay = 24 * 60 * kMinute;
 
 void CountDown(Message& message, int64_t ms) {
     static const std::set<std::string> kCountdowns = {"leftMs",       "leftSecond",     "leftTime",
@@ -33,6 +33,7 @@ void CountDown(Message& message, int64_t ms) {
 
 void Game::Pass(int64_t ms) {
     if (!HasPlayer()) return;
+    if (std::exchange(mDay, Now() / kDay) != Now() / kDay) BeginDay();
     auto& village = Village();
     const int64_t untilRefill = village.spincdtimems() ? village.spincdtimems() : kRefillMs;
     CountDown(information, ms);

@@ -21,14 +21,6 @@ void SetNumber(char* to, uint32_t number) {
     for (int shift = 24; shift >= 0; shift -= 8) *to++ = char(number >> shift);
 }
 
-// A message of the schema by its command id's name, null when it has none.
-std::unique_ptr<Message> Make(const std::string& command) {
-    const std::string name = pb::Item::descriptor()->file()->package() + "." + command + "_MSG";
-    const auto* kind = google::protobuf::DescriptorPool::generated_pool()->FindMessageTypeByName(name);
-    if (!kind) return nullptr;
-    return std::unique_ptr<Message>(google::protobuf::MessageFactory::generated_factory()->GetPrototype(kind)->New());
-}
-
 void SetError(Message& reply, pb::RESULT_CODE code) {
     reply.Clear();
     const auto* field = reply.GetDescriptor()->FindFieldByName("errorCode");
@@ -53,6 +45,13 @@ void Repeat(const Message& request, Message& reply) {
 
 }  // namespace
 
+std::unique_ptr<Message> Game::MakeMessage(const std::string& command) {
+    const std::string name = pb::Item::descriptor()->file()->package() + "." + command + "_MSG";
+    const auto* kind = google::protobuf::DescriptorPool::generated_pool()->FindMessageTypeByName(name);
+    if (!kind) return nullptr;
+    return std::unique_ptr<Message>(google::protobuf::MessageFactory::generated_factory()->GetPrototype(kind)->New());
+}
+
 std::string Game::Frame(const Message& message) {
     const std::string& name = message.GetDescriptor()->name();
     pb::COMMAND_ID id{};
@@ -68,7 +67,7 @@ void Game::Receive(const std::shared_ptr<Client>& client, std::string_view frame
     const int id = frame.size() < kHeader ? 0 : int(Number(frame.substr(4)));
     const std::string command = pb::COMMAND_ID_IsValid(id) ? pb::COMMAND_ID_Name(pb::COMMAND_ID(id)) : "";
     if (!command.starts_with("CTS_")) return log(fmt::format("no request: {} bytes, id {}", frame.size(), id));
-    const auto request = Make(command), reply = Make("STC" + command.substr(3));
+    const auto request = MakeMessage(command), reply = MakeMessage("STC" + command.substr(3));
     if (!request || !reply || !ParseMessage(frame.substr(kHeader), *request)) return log("can't be read: " + command);
     log(fmt::format("{} {}", command, MessageText(*request)));
 
@@ -129,6 +128,10 @@ bool Game::Takes(int request, Fault& fault) {
 void Game::Release() {
     for (const auto& [waiting, frame] : std::exchange(mHeld, {}))
         if (const auto client = waiting.lock()) client->Send(frame);
+}
+
+void Game::Push(const Message& message) {
+    if (const auto client = mPlayer.lock()) client->Send(Frame(message));
 }
 
 void Game::Cut() {

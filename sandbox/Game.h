@@ -49,6 +49,7 @@ public:
     void MakePlayer(const std::string& name);
 
     void Pass(int64_t ms);  // runs all countdowns, and refills the spins
+    void BeginDay();        // sign-in, daily offers
     void Save();            // what requests have changed, if a file keeps it
     static int64_t Now();   // ms since 1970
 
@@ -58,6 +59,11 @@ public:
     void Give(const pb::Item& item) { Give(item.id(), item.count()); }
     void Pay(int item, int64_t count, pb::RESULT_CODE otherwise);  // throws this refusal when there is too little
     static pb::Item Prize(int size);                               // for what no table names a reward
+
+    // ---- Shop.cpp, SignIn.cpp ----
+    void MakeShop();
+    void Paid(int shopId);  // an order of CfgShop, whose goods it brings
+    void MakeSignIn();
 
     // ---- Cards.cpp, Pets.cpp, Mines.cpp ----
     void MakeCards();
@@ -74,6 +80,7 @@ public:
     void OpenChapter(pb::Civilization& village, int chapter) const;
     void SetLevel(pb::Civilization& village, pb::Building& building, int level) const;
     static void Raise(pb::Civilization& village, pb::AttrType attribute, int value);
+    int64_t CollectCoins();  // that the buildings have made
 
     // ---- Other players are the robots of the table: Rivals.cpp ----
     pb::PlayerSimpleInfo Self();                         // the player as others see them
@@ -114,13 +121,12 @@ public:
     void Hold(pb::COMMAND_ID request);  // does it, and its reply waits for Release
     void Release();
     void Cut();  // the player's connection breaks
-    template <class Message>
-    void Push(const Message& message) {
-        if (const auto client = mPlayer.lock()) client->Send(Frame(message));
-    }
+    void Push(const google::protobuf::Message& message);
+    static std::unique_ptr<google::protobuf::Message> MakeMessage(const std::string& command);  // null when none
 
+    const Tables tables;
     struct ServerList {
-        std::string version = "1.0.0";
+        std::string version;
         bool maintenance = false;
         std::string notice = "The servers are being looked after. Please come back later.";
         std::vector<std::string> allowed;                    // addresses that may play all the same
@@ -133,7 +139,6 @@ public:
     void Enter();         // lets in whose request is being answered, and puts out whoever played until now
     std::function<void(const std::string&)> log = [](const std::string&) {};
 
-    const Tables tables;
     std::mt19937 random{std::random_device()()};
     int Between(int lowest, int highest) { return std::uniform_int_distribution(lowest, highest)(random); }
 
@@ -152,6 +157,7 @@ private:
 
     std::filesystem::path mFile;
     bool mChanged = false;
+    int64_t mDay = 0;     // since 1970
     int64_t mMining = 0;  // ms that made no whole minute yet
     std::shared_ptr<Client> mAsking;
     std::weak_ptr<Client> mPlayer;

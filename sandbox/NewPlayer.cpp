@@ -27,7 +27,6 @@ void Game::MakePlayer(const std::string& playerName) {
     values.mutable_headimage()->set_headurl("1");
     values.mutable_playerpata();
     values.mutable_playergift();
-    values.mutable_playersign();
     auto& guide = *values.add_guidevalues();
     guide.set_id(kLinkAccount);
     guide.set_value(1);
@@ -37,6 +36,9 @@ void Game::MakePlayer(const std::string& playerName) {
     *Village().mutable_playermine() = MakeMines(1);
     MakePets();
     MakeCards();
+    MakeShop();
+    MakeSignIn();
+    BeginDay();
     ChooseRichling();
 }
 

@@ -28,6 +28,8 @@ class Connection final : public Client, public std::enable_shared_from_this<Conn
 public:
     Connection(tcp::socket socket, Game& game) : mStream(std::move(socket)), mGame(game) {
         mStream.read_message_max(kLargestMessage);
+        Error ignored;
+        beast::get_lowest_layer(mStream).socket().set_option(tcp::no_delay(true), ignored);
     }
 
     void Accept() {

@@ -35,10 +35,12 @@ int64_t Game::Now() {
 }
 
 Game::Game(std::filesystem::path file) : mFile(std::move(file)) {
+    serverList.version = tables.clientVersion;
     if (mFile.empty() || !std::filesystem::exists(mFile)) return;
     try {
         const auto kept = nlohmann::ordered_json::parse(engine::File::Read(mFile));
         for (const auto& [name, message] : Kept()) Read(kept.at(name), *message);
+        mDay = kept.at("day").get<int64_t>();
         Pass(std::max<int64_t>(Now() - kept.at("savedAt").get<int64_t>(), 0));
     } catch (const std::exception& failure) {
         throw std::runtime_error(fmt::format("{} holds no player: {}", mFile.string(), failure.what()));
@@ -55,7 +57,7 @@ std::vector<std::pair<const char*, Message*>> Game::Kept() {
 
 void Game::Save() {
     if (mFile.empty() || !std::exchange(mChanged, false)) return;
-    nlohmann::ordered_json kept{{"savedAt", Now()}};
+    nlohmann::ordered_json kept{{"savedAt", Now()}, {"day", mDay}};
     for (const auto& [name, message] : Kept()) Write(kept[name], *message);
     engine::File::Write(mFile, kept.dump(2) + "\n");
 }

@@ -1,22 +1,27 @@
 #include "sandbox/Tables.h"
 
+#include <nlohmann/json.hpp>
+
 #include "data/SplitInts.h"
 #include "engine/Content.h"
 
 namespace VX::sandbox {
 namespace {
 
+std::string Read(const std::string& file) {
+    const auto* entry = engine::Content::BuiltIn().Find("Assets/Code_A/AddressableResources/Configs/" + file);
+    if (!entry) throw std::runtime_error("there is no " + file);
+    return engine::Content::Read(*entry->file);
+}
+
 template <class Table>
 void Load(Table& table, const std::string& name) {
-    const auto& assets = engine::Content::BuiltIn();
-    const auto* entry = assets.Find("Assets/Code_A/AddressableResources/Configs/" + name + ".asset");
-    if (!entry) throw std::runtime_error("there is no table " + name);
-    table = Table(engine::Content::Read(*entry->file));
+    table = Table(Read(name + ".asset"));
 }
 
 }  // namespace
 
-Tables::Tables() {
+Tables::Tables() : clientVersion(nlohmann::json::parse(Read("GameConfig.json")).at("Version")) {
 #define LOAD_TABLE(Name) Load(Name, #Name);
     EACH_LOADED_TABLE(LOAD_TABLE)
 #undef LOAD_TABLE

@@ -11,6 +11,8 @@ struct Tables {
     EACH_LOADED_TABLE(TABLE_FIELD)
 #undef TABLE_FIELD
 
+    std::string clientVersion;  // of the client that they came with
+
     int Param(int id) const;  // of CfgGlobalParam
     std::vector<int> Params(int id) const;
 };

@@ -6,7 +6,7 @@ namespace {
 
 constexpr int kAll = -1;  // the id of no building: the server chooses
 constexpr int kLevelsOfAChapter = 20;
-constexpr int64_t kHour = 3'600'000, kHoursOfCoins = 8;
+constexpr int64_t kMinute = 60'000, kLongestWork = 8 * 60 * kMinute;
 
 int LevelOf(const pb::Civilization& village) {
     int level = std::numeric_limits<int>::max();
@@ -56,12 +56,24 @@ void QueryOwn(Game& game, const pb::CTS_QUERY_OWN_CIVILIZATION_MSG&, pb::STC_QUE
     reply.set_currentcoin(game.Values().gold());
 }
 
+void Collect(Game& game, const pb::CTS_GET_BUILDING_COIN_MSG&, pb::STC_GET_BUILDING_COIN_MSG& reply) {
+    reply.set_coin(game.CollectCoins());
+    reply.set_currentcoin(game.Values().gold());
+}
+
+// Clients have no screen that draws what came in while the player was away: they get it at once.
+void QueryOffline(Game& game, const pb::CTS_OFFLINE_QUERY_AWARD_MSG&, pb::STC_OFFLINE_QUERY_AWARD_MSG& reply) {
+    reply.set_coin(game.CollectCoins());
+}
+
 }  // namespace
 
 void AnswerVillages(Answers& answers) {
     answers.Add(Upgrade);
     answers.Add(OpenNext);
     answers.Add(QueryOwn);
+    answers.Add(Collect);
+    answers.Add(QueryOffline);
 }
 
 void Game::OpenChapter(pb::Civilization& village, int chapter) const {
@@ -80,7 +92,7 @@ pb::Civilization Game::MakeVillage(int chapter, int level) const {
         building.set_id(id);
         SetLevel(village, building, level);
     }
-    village.set_maxcoindurationms(kHoursOfCoins * kHour);
+    village.set_maxcoindurationms(kLongestWork);
     return village;
 }
 
@@ -95,6 +107,14 @@ void Game::SetLevel(pb::Civilization& village, pb::Building& building, int level
     building.set_currentlevelattr(row->attrValue());
     building.set_nextlevelattr(next ? next->attrValue() : row->attrValue());
     village.set_level(LevelOf(village));
+}
+
+int64_t Game::CollectCoins() {
+    auto& village = Village();
+    const int64_t minutes = village.coindurationms() / kMinute;
+    village.set_coindurationms(village.coindurationms() % kMinute);
+    Give(pb::BELONG_GOLD_COIN, minutes * village.speedcoin());
+    return minutes * village.speedcoin();
 }
 
 void Game::Raise(pb::Civilization& village, pb::AttrType attribute, int value) {

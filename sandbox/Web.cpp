@@ -2,15 +2,22 @@
 
 #include <nlohmann/json.hpp>
 
+#include "data/SplitInts.h"
 #include "engine/Application.h"
 #include "engine/File.h"
+#include "sandbox/Commands.h"
 
 namespace VX::sandbox {
 namespace {
 
-const std::string kContentRoot = "/assetshot/";
-
 std::string LastPart(const std::string& path) { return path.substr(path.rfind('/') + 1); }
+
+// An order as the shop names it: the offer's id, a comma and the player's.
+int OrderedOffer(Game& game, const std::string& order) {
+    const auto ids = SplitInts(order, ',');
+    if (ids.size() != 2 || ids[1] != game.Player().id()) throw std::runtime_error("no order: " + order);
+    return ids[0];
+}
 
 }  // namespace
 
@@ -19,12 +26,29 @@ Web::Web(std::filesystem::path content, std::string gameAddress)
       mGameAddress(std::move(gameAddress)) {}
 
 WebReply Web::Answer(Game& game, const WebRequest& request) const {
-    const std::string name = LastPart(request.path);
+    if (request.method == "POST") return Post(game, request);
     if (request.method != "GET") return {405, ""};
+    const std::string name = LastPart(request.path);
     if (request.path == "/") return {200, request.from};  // as a public service tells who asks
     if (name.starts_with("serverlist_")) return {200, ServerList(game)};
-    if (request.path.starts_with(kContentRoot)) return Content(name);
-    return {404, ""};
+    return Content(name);
+}
+
+WebReply Web::Post(Game& game, const WebRequest& request) const {
+    try {
+        if (request.path == "/paid") {
+            game.Paid(OrderedOffer(game, request.body));
+        } else if (request.path == "/command") {
+            Command(game, request.body);
+        } else {
+            return {404, ""};
+        }
+        return {200, ""};
+    } catch (const Refusal& refusal) {
+        return {400, pb::RESULT_CODE_Name(refusal.code) + "\n"};
+    } catch (const std::exception& failure) {
+        return {400, failure.what() + std::string("\n")};
+    }
 }
 
 std::string Web::ServerList(const Game& game) const {

@@ -14,13 +14,16 @@ struct WebReply {
     std::string body;
 };
 
-// What the server answers over HTTP: the server list, remote content and, to the payment stand-in, paid orders.
+// What the server answers over HTTP: the server list and remote content. The shop posts its paid orders to
+// /paid, and whoever plays what shall happen to /command:
+//     curl -d "award ATTACK" 127.0.0.1:9002/command
 class Web {
 public:
     Web(std::filesystem::path content, std::string gameAddress);
     WebReply Answer(Game& game, const WebRequest& request) const;
 
 private:
+    WebReply Post(Game& game, const WebRequest& request) const;
     std::string ServerList(const Game& game) const;
     WebReply Content(const std::string& name) const;
 

@@ -1,5 +1,8 @@
 #include "sandbox/Server.h"
 
+#include <unistd.h>
+
+#include "data/ServerlistObject.h"
 #include "tests/sandbox/TestClient.h"
 
 namespace VX::sandbox {
@@ -56,6 +59,56 @@ TEST(SandboxServer, RepliesFailOnDemand) {
     EXPECT_EQ(client.Receive<pb::STC_SPIN_START_MSG>().spincounter(), 2);
     server.Do([](Game& game) { game.Cut(); });
     EXPECT_TRUE(client.IsClosed());
+}
+
+TEST(SandboxServer, KeepsThePlayerInAFile) {
+    const auto file = std::filesystem::temp_directory_path() / fmt::format("player{}.json", getpid());
+    Server::Options options;
+    options.player = file;
+    {
+        Server server(options);
+        TestClient client(server.GameAddress());
+        client.LogIn();
+        client.Ask<pb::STC_SPIN_START_MSG>(Spin(7));
+    }
+    {
+        Server server(options);
+        TestClient client(server.GameAddress());
+        const auto player = client.LogIn().player();
+        EXPECT_EQ(player.values().spincounter(), 1);
+        EXPECT_EQ(player.values().playername(), "Ann");
+    }
+    std::filesystem::remove(file);
+}
+
+TEST(SandboxServer, TellsClientsWhereToPlay) {
+    Server server;
+    const std::string path = "/internal/debug/serverlist_android.json";
+    const auto open = ServerlistObject::Parse(AskWeb(server.WebAddress(), path).second);
+    EXPECT_EQ(open.serverUrl, server.GameAddress());
+    EXPECT_EQ(open.serverState, 0);
+    EXPECT_EQ(AskWeb(server.WebAddress(), "/command", "maintenance on").first, 200);
+    EXPECT_EQ(AskWeb(server.WebAddress(), "/command", "version 9.9.9").first, 200);
+    const auto closed = ServerlistObject::Parse(AskWeb(server.WebAddress(), path).second);
+    EXPECT_EQ(closed.serverState, 1);
+    EXPECT_EQ(closed.version, "9.9.9");
+    EXPECT_FALSE(closed.notice.at("en").empty());
+
+    EXPECT_TRUE(AskWeb(server.WebAddress(), "/assetshot/debug/catalogue.json").second.starts_with("{\"files\""));
+    EXPECT_EQ(AskWeb(server.WebAddress(), "/assetshot/..").first, 404);
+}
+
+TEST(SandboxServer, BringsWhatWasPaidFor) {
+    Server server;
+    TestClient client(server.GameAddress());
+    const auto player = client.LogIn().player();
+    EXPECT_EQ(AskWeb(server.WebAddress(), "/paid", "103," + std::to_string(player.id())).first, 200);
+    const auto push = client.Receive<pb::STC_SHOP_PAY_NOTIFY_MSG>();
+    EXPECT_EQ(push.shopid(), 103);
+    EXPECT_EQ(push.items(0).count(), 350);
+    server.Do([&](Game& game) { EXPECT_EQ(game.Village().spin(), player.civilization().spin() + 350); });
+    for (const char* order : {"103,1", "301,10001", "103", "x"})
+        EXPECT_EQ(AskWeb(server.WebAddress(), "/paid", order).first, 400) << order;
 }
 
 }  // namespace

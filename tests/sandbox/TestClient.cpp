@@ -81,3 +81,17 @@ bool TestClient::IsClosed() {
     }
     return mSocket->closed;
 }
+
+std::pair<int, std::string> AskWeb(const std::string& address, const std::string& path, const std::string& body) {
+    namespace http = beast::http;
+    asio::io_context context;
+    beast::tcp_stream stream(context);
+    stream.connect({asio::ip::address_v4::loopback(), uint16_t(std::stoi(address.substr(address.rfind(':') + 1)))});
+    http::request<http::string_body> request(body.empty() ? http::verb::get : http::verb::post, path, 11, body);
+    request.prepare_payload();
+    http::write(stream, request);
+    beast::flat_buffer buffer;
+    http::response<http::string_body> reply;
+    http::read(stream, buffer, reply);
+    return {int(reply.result_int()), reply.body()};
+}

@@ -34,3 +34,6 @@ private:
     struct Socket;
     std::unique_ptr<Socket> mSocket;
 };
+
+// What the server answers over HTTP: its status and text. With a body it is a POST.
+std::pair<int, std::string> AskWeb(const std::string& address, const std::string& path, const std::string& body = {});

@@ -1,0 +1,115 @@
+#include "sandbox/Commands.h"
+
+#include <google/protobuf/util/json_util.h>
+
+#include <sstream>
+
+#include "sandbox/Answers.h"
+
+namespace VX::sandbox {
+namespace {
+
+class Words {
+public:
+    explicit Words(const std::string& line) : mWords(line) {}
+
+    std::string Next() {
+        std::string word;
+        if (!(mWords >> word)) throw std::runtime_error("there is a word missing");
+        return word;
+    }
+    int64_t Number() {
+        int64_t number = 0;
+        if (!(mWords >> number)) throw std::runtime_error("there is a number missing");
+        return number;
+    }
+    std::string Rest() {
+        std::string rest;
+        std::getline(mWords, rest);
+        return rest;
+    }
+    pb::SpinAwardType Award() {
+        pb::SpinAwardType award{};
+        const std::string word = Next();
+        if (!pb::SpinAwardType_Parse("SPIN_AWARD_" + word, &award)) throw std::runtime_error("no award: " + word);
+        return award;
+    }
+    pb::COMMAND_ID Request() {
+        pb::COMMAND_ID id{};
+        const std::string word = Next();
+        if (!pb::COMMAND_ID_Parse(word, &id) || !word.starts_with("CTS_"))
+            throw std::runtime_error("no request: " + word);
+        return id;
+    }
+
+private:
+    std::istringstream mWords;
+};
+
+void Refuse(Game& game, Words& words) {
+    const auto request = words.Request();
+    const std::string reason = words.Next();
+    pb::RESULT_CODE code{};
+    if (!pb::RESULT_CODE_Parse(reason, &code)) throw std::runtime_error("no result code: " + reason);
+    game.Refuse(request, code);
+}
+
+void Push(Game& game, Words& words) {
+    const std::string name = words.Next();
+    const auto message = Game::MakeMessage(name);
+    if (!message) throw std::runtime_error("no message: " + name);
+    const auto read = google::protobuf::util::JsonStringToMessage(words.Rest(), message.get());
+    if (!read.ok()) throw std::runtime_error(read.ToString());
+    game.Push(*message);
+}
+
+void SufferAttack(Game& game, Words&) {
+    pb::News news;
+    news.set_type(pb::NEWS_ATTACK);
+    news.set_coin(std::min<int64_t>(game.Values().gold(), 1000));
+    game.Give(pb::BELONG_GOLD_COIN, -news.coin());
+    game.AddNews(news);
+}
+
+const std::map<std::string, void (*)(Game&, Words&)> kCommands = {
+    {"item",
+     [](Game& game, Words& words) {
+         const auto item = words.Number();
+         game.Give(int(item), words.Number());
+     }},
+    {"coin", [](Game& game, Words& words) { game.Give(pb::BELONG_GOLD_COIN, words.Number()); }},
+    {"award", [](Game& game, Words& words) { game.nextAward = words.Award(); }},
+    {"weight",
+     [](Game& game, Words& words) {
+         const auto award = words.Award();
+         game.weights[award] = int(words.Number());
+     }},
+    {"refuse", Refuse},
+    {"drop", [](Game& game, Words& words) { game.Drop(words.Request()); }},
+    {"hold", [](Game& game, Words& words) { game.Hold(words.Request()); }},
+    {"release", [](Game& game, Words&) { game.Release(); }},
+    {"push", Push},
+    {"cut", [](Game& game, Words&) { game.Cut(); }},
+    {"pass", [](Game& game, Words& words) { game.Pass(words.Number() * 60'000); }},
+    {"attacked", SufferAttack},
+    {"maintenance", [](Game& game, Words& words) { game.serverList.maintenance = words.Next() == "on"; }},
+    {"version", [](Game& game, Words& words) { game.serverList.version = words.Next(); }},
+};
+
+void FromClient(Game& game, const pb::CTS_GM_COMMAND_MSG& request, pb::STC_GM_COMMAND_MSG&) {
+    Command(game, request.command());
+}
+
+}  // namespace
+
+void AnswerCommands(Answers& answers) { answers.Add(FromClient); }
+
+void Command(Game& game, const std::string& line) {
+    Words words(line);
+    const std::string name = words.Next();
+    const auto command = kCommands.find(name);
+    if (command == kCommands.end()) throw std::runtime_error("no command: " + name);
+    command->second(game, words);
+}
+
+}  // namespace VX::sandbox

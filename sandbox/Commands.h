@@ -1,0 +1,25 @@
+#pragma once
+#include <string>
+
+#include "sandbox/Game.h"
+
+namespace VX::sandbox {
+
+// Does what whoever plays wants to happen, in words; what makes no sense is thrown.
+//
+//     item 3 100                        100 of an item of CfgItem: here spins
+//     coin 5000
+//     award ATTACK                      of the next spin, a SpinAwardType
+//     weight JACKPOT 50                 of an award, among those left to chance
+//     refuse CTS_SPIN_START SPIN_LIMIT  the next request of this kind
+//     drop CTS_SPIN_START               its reply is lost
+//     hold CTS_SPIN_START               its reply waits for "release"
+//     push STC_SPIN_INCREASE {"spin": 60}
+//     cut                               the connection
+//     pass 60                           minutes, at once
+//     attacked                          by another player
+//     maintenance on                    in the server list, like the next one
+//     version 2.0.0                     of clients
+void Command(Game& game, const std::string& line);
+
+}  // namespace VX::sandbox

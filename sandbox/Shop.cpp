@@ -1,0 +1,121 @@
+// What is on sale, and what paid orders bring.
+#include "sandbox/Answers.h"
+
+namespace VX::sandbox {
+namespace {
+
+void Query(Game& game, const pb::CTS_SHOP_QUERY_MSG&, pb::STC_SHOP_QUERY_MSG& reply) {
+    *reply.mutable_shop() = game.information.shop();
+}
+
+void ClaimSubscription(Game& game, const pb::CTS_SHOP_COLLECT_SUBSCRIBE_AWARD_MSG& request,
+                       pb::STC_SHOP_COLLECT_SUBSCRIBE_AWARD_MSG& reply) {
+    auto& subscribes = *game.information.mutable_shop()->mutable_subscribes();
+    const auto item = std::ranges::find(subscribes, request.subscribeid(), &pb::SubscribeItem::id);
+    if (item == subscribes.end()) throw Refusal{pb::PARAMETER_ERROR};
+    if (!item->cancollect()) throw Refusal{pb::AWARD_COLLECTED};
+    item->set_cancollect(false);
+    item->set_collectday(item->collectday() + 1);
+    for (const auto& award : item->awards()) game.Give(award);
+    *reply.mutable_awards() = item->awards();
+    *reply.mutable_subscribeitem() = *item;
+}
+
+pb::Item Goods(const CfgShopItem& row) {
+    pb::Item item;
+    item.set_id(row.itemId());
+    item.set_count(row.itemCount());
+    return item;
+}
+
+void Subscribe(Game& game, const CfgShopItem& row) {
+    for (auto& item : *game.information.mutable_shop()->mutable_subscribes()) {
+        if (item.shopid() != row.id()) continue;
+        item.set_ispay(true);
+        item.set_cancollect(true);
+        item.set_leftday(item.maxday());
+        game.Values().set_vip(true);
+        pb::STC_SHOP_SUBSCRIBE_PAY_NOTIFY_MSG push;
+        *push.mutable_subscribeitem() = item;
+        game.Push(push);
+    }
+}
+
+// The paid rewards of the steps already reached can be claimed at once.
+template <class Plan>
+void OpenPaidLane(Plan& plan) {
+    plan.set_ispay(true);
+    for (auto& step : *plan.mutable_planitems())
+        if (step.freeplan() != pb::AWARD_INCOMPLETE) step.set_extraplan(pb::AWARD_COMPLETE);
+}
+
+void PayPlan(Game& game, const CfgShopItem& row, pb::STC_SHOP_PAY_NOTIFY_MSG& push) {
+    auto& gift = *game.Values().mutable_playergift();
+    for (auto& plan : *gift.mutable_plans()) {
+        const auto* table = game.tables.CfgGrowthPlan.Get(plan.id());
+        if (!table || table->shopId() != row.id()) continue;
+        OpenPaidLane(plan);
+        *push.mutable_growthplan() = plan;
+    }
+    if (gift.carnivalplan().shopid() == row.id()) {
+        OpenPaidLane(*gift.mutable_carnivalplan());
+        *push.mutable_carnivalplan() = gift.carnivalplan();
+    }
+}
+
+void CountOffer(Game& game, const CfgShopItem& row, pb::STC_SHOP_PAY_NOTIFY_MSG& push) {
+    for (auto& offer : *game.information.mutable_shop()->mutable_items()) {
+        if (offer.id() != row.id()) continue;
+        offer.set_buycount(offer.buycount() + 1);
+        *push.mutable_shopitem() = offer;
+    }
+}
+
+}  // namespace
+
+void AnswerShops(Answers& answers) {
+    answers.Add(Query);
+    answers.Add(ClaimSubscription);
+}
+
+void Game::MakeShop() {
+    auto& shop = *information.mutable_shop();
+    for (const auto& row : tables.CfgShop.items()) {
+        if (row.itemType() == pb::SHOP_UNDINE || row.itemType() == pb::SHOP_MIAOSHA || row.itemId() == 0) continue;
+        auto& offer = *shop.add_items();
+        offer.set_id(row.id());
+        offer.set_itemtype(pb::ShopItemType(row.itemType()));
+        *offer.mutable_item() = Goods(row);
+        offer.set_costtype(pb::ShopCostType(row.costType()));
+        offer.set_price(row.price());
+        offer.set_buylimit(row.buyLimit());
+    }
+    for (const auto& row : tables.CfgSubscribe.items()) {
+        auto& item = *shop.add_subscribes();
+        item.set_id(row.id());
+        item.set_shopid(row.shopId());
+        item.set_maxday(row.day());
+        for (const int size : {9, 10, 11}) *item.add_awards() = Prize(size);
+    }
+}
+
+void Game::Paid(int shopId) {
+    const auto* row = tables.CfgShop.Get(shopId);
+    if (!row || row->costType() != pb::COST_PAY || !HasPlayer()) throw Refusal{pb::PARAMETER_ERROR};
+    mChanged = true;
+    if (row->itemType() == pb::SHOP_SUBSCRIBE) return Subscribe(*this, *row);
+    pb::STC_SHOP_PAY_NOTIFY_MSG push;
+    push.set_shopid(shopId);
+    PayPlan(*this, *row, push);
+    CountOffer(*this, *row, push);
+    if (row->itemId()) *push.add_items() = Goods(*row);
+    if (row->adCard()) {
+        auto& tickets = *push.add_items();
+        tickets.set_id(pb::BELONG_AD_CARD);
+        tickets.set_count(row->adCard());
+    }
+    for (const auto& item : push.items()) Give(item);
+    Push(push);
+}
+
+}  // namespace VX::sandbox

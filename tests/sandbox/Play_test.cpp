@@ -1,0 +1,158 @@
+// The main road of the game, played by the schema alone.
+#include "sandbox/Server.h"
+#include "tests/sandbox/TestClient.h"
+
+namespace VX::sandbox {
+namespace {
+
+class SandboxPlay : public testing::Test {
+protected:
+    SandboxPlay() {
+        server.Do([](Game& game) { game.random.seed(1); });
+        player = client.LogIn().player();
+    }
+
+    pb::STC_SPIN_START_MSG Spin(pb::SpinAwardType award, int bet = 2) {
+        server.Do([award](Game& game) {
+            game.nextAward = award;
+            game.Village().set_spin(50);
+        });
+        pb::CTS_SPIN_START_MSG spin;
+        spin.set_bet(bet);
+        auto reply = client.Ask<pb::STC_SPIN_START_MSG>(spin);
+        EXPECT_EQ(reply.errorcode(), pb::SUCCESS);
+        EXPECT_EQ(reply.spinresult().awardtype(), award);
+        EXPECT_EQ(reply.spinresult().slotid_size(), 3);
+        return reply;
+    }
+    template <class T>
+    T Look(T (*look)(Game&)) {
+        T seen{};
+        server.Do([&](Game& game) { seen = look(game); });
+        return seen;
+    }
+    int64_t Coins() {
+        return Look<int64_t>([](Game& game) { return game.Values().gold(); });
+    }
+
+    Server server;
+    TestClient client{server.GameAddress()};
+    pb::Player player;
+};
+
+TEST_F(SandboxPlay, CoinsAndSpinsAreWhatTheReplySays) {
+    const auto coins = Spin(pb::SPIN_AWARD_COIN);
+    EXPECT_EQ(Coins(), player.values().gold() + coins.spinresult().awardvalue());
+    EXPECT_EQ(coins.spinresult().currentvalue(), Coins());
+    const auto spins = Spin(pb::SPIN_AWARD_SPINS);
+    EXPECT_EQ(spins.leftspin(), 48 + spins.spinresult().awardvalue());
+    const auto shields = Spin(pb::SPIN_AWARD_SHIELD, 5);  // there is room for three
+    EXPECT_EQ(shields.spinshield().currentshield(), 3);
+    EXPECT_EQ(shields.spinshield().backspin(), 2);
+    EXPECT_EQ(shields.leftspin(), 47);
+}
+
+TEST_F(SandboxPlay, AnAttackIsWonOnce) {
+    client.Ask<pb::STC_QUERY_PLAYER_ACTIVITY_MSG>(pb::CTS_QUERY_PLAYER_ACTIVITY_MSG());
+    const auto spun = Spin(pb::SPIN_AWARD_ATTACK);
+    pb::CTS_ATTACK_MSG attack;
+    attack.set_playerid(spun.attacktarget().playerid());
+    const int64_t before = Coins();
+    const auto fought = client.Ask<pb::STC_ATTACK_MSG>(attack);
+    EXPECT_EQ(fought.errorcode(), pb::SUCCESS);
+    EXPECT_EQ(fought.coin(), before + (fought.wincoin() + fought.attacepetcoin()) * fought.bet());
+    EXPECT_EQ(fought.bet(), 2);
+    EXPECT_GT(fought.changedactivities_size(), 0);
+    EXPECT_EQ(client.Ask<pb::STC_ATTACK_MSG>(attack).errorcode(), pb::FAILURE);
+}
+
+TEST_F(SandboxPlay, ARaidDigsThreeOfFourHoles) {
+    const auto spun = Spin(pb::SPIN_AWARD_STEAL, 3);
+    pb::CTS_QUERY_PLAYER_CIVILIZATION_MSG village;
+    village.set_playerid(player.values().richling().playerid());
+    EXPECT_EQ(client.Ask<pb::STC_QUERY_PLAYER_CIVILIZATION_MSG>(village).civilization().id(),
+              spun.raidtarget().civilization().id());
+    const int64_t before = Coins();
+    int64_t found = 0;
+    pb::STC_STEAL_DIG_MSG dug;
+    for (const int hole : {2, 4, 1}) {
+        pb::CTS_STEAL_DIG_MSG dig;
+        dig.set_posid(hole);
+        dug = client.Ask<pb::STC_STEAL_DIG_MSG>(dig);
+        EXPECT_EQ(dug.posid(), hole);
+        found += dug.digitem().value();
+    }
+    EXPECT_EQ(dug.digid(), 3);
+    EXPECT_EQ(dug.totalcoin(), found);
+    EXPECT_EQ(dug.currentcoin(), before + found * 3);
+    EXPECT_TRUE(dug.has_richling());
+    EXPECT_EQ(client.Ask<pb::STC_STEAL_DIG_MSG>(pb::CTS_STEAL_DIG_MSG()).errorcode(), pb::SPIN_DIG_OUT_OF_BOUNDS);
+}
+
+TEST_F(SandboxPlay, ALuckyEventRaisesTheVillage) {
+    const auto spun = Spin(pb::SPIN_AWARD_EVENT);
+    ASSERT_EQ(spun.event().items_size(), 3);
+    pb::CTS_RANDOM_EVENT_MSG choice;
+    choice.set_itemid(spun.event().items(1).id());
+    const auto chosen = client.Ask<pb::STC_RANDOM_EVENT_MSG>(choice);
+    EXPECT_EQ(chosen.item().id(), choice.itemid());
+    EXPECT_GT(chosen.civilization().power() + chosen.civilization().speedcoin(),
+              player.civilization().power() + player.civilization().speedcoin());
+    EXPECT_NE(client.Ask<pb::STC_RANDOM_EVENT_MSG>(choice).errorcode(), pb::SUCCESS);
+}
+
+TEST_F(SandboxPlay, AMineIsAttacked) {
+    const auto target = Spin(pb::SPIN_AWARD_MINE).spinmineattack().targetplayer();
+    pb::CTS_SPIN_MINE_ATTACK_MSG attack;
+    attack.set_targetid(target.playerid());
+    attack.set_mineid(target.civilization().playermine().holywathermine().id());
+    const auto fought = client.Ask<pb::STC_SPIN_MINE_ATTACK_MSG>(attack);
+    EXPECT_EQ(fought.errorcode(), pb::SUCCESS);
+    EXPECT_GT(fought.winitem().count(), 0);
+}
+
+TEST_F(SandboxPlay, FullyBuiltChaptersLeadToTheNext) {
+    const auto upgrade = [this](int id) {
+        pb::CTS_BUILDING_UPGRADE_MSG request;
+        request.set_id(id);
+        return client.Ask<pb::STC_BUILDING_UPGRADE_MSG>(request);
+    };
+    EXPECT_NE(client.Ask<pb::STC_OPEN_CIVILIZATION_MSG>(pb::CTS_OPEN_CIVILIZATION_MSG()).errorcode(), pb::SUCCESS);
+    const auto one = upgrade(3);
+    ASSERT_EQ(one.building_size(), 1);
+    EXPECT_EQ(one.currentcoin(), player.values().gold() - one.costcoin());
+    EXPECT_EQ(one.civilization().level(), 1);
+    EXPECT_EQ(upgrade(3).errorcode(), pb::BUILDING_UPGRADE_MAX_LEVEL) << "it waits for the others";
+
+    server.Do([](Game& game) { game.Values().set_gold(0); });
+    EXPECT_EQ(upgrade(-1).errorcode(), pb::BUILDING_UPGRADE_COIN_LIMIT);
+    server.Do([](Game& game) { game.Values().set_gold(10'000'000); });
+    EXPECT_EQ(upgrade(-1).building_size(), 4);
+    for (int level = 2; level < 21; ++level) EXPECT_EQ(upgrade(-1).civilization().level(), level + 1);
+    EXPECT_EQ(upgrade(-1).errorcode(), pb::BUILDING_UPGRADE_MAX_LEVEL);
+    const auto next = client.Ask<pb::STC_OPEN_CIVILIZATION_MSG>(pb::CTS_OPEN_CIVILIZATION_MSG());
+    EXPECT_EQ(next.civilization().id(), 2);
+    EXPECT_EQ(next.civilization().level(), 21);
+}
+
+TEST_F(SandboxPlay, WhatNobodyAnswersIsRepeatedAndFine) {
+    pb::CTS_FRIEND_CHAT_READ_MSG request;
+    request.set_friendid(5);
+    const auto reply = client.Ask<pb::STC_FRIEND_CHAT_READ_MSG>(request);
+    EXPECT_EQ(reply.errorcode(), pb::SUCCESS);
+    EXPECT_EQ(reply.friendid(), 5);
+}
+
+TEST_F(SandboxPlay, TimeBringsSpinsAndCoins) {
+    server.Do([](Game& game) {
+        game.Village().set_spin(10);
+        game.Pass(61 * 60'000);
+    });
+    const auto refill = client.Receive<pb::STC_SPIN_INCREASE_MSG>();
+    EXPECT_EQ(refill.spin(), 10 + refill.increased());
+    EXPECT_EQ(refill.cdtime(), 59 * 60'000);
+    EXPECT_GT(client.Ask<pb::STC_OFFLINE_QUERY_AWARD_MSG>(pb::CTS_OFFLINE_QUERY_AWARD_MSG()).coin(), 0);
+}
+
+}  // namespace
+}  // namespace VX::sandbox
