@@ -13,10 +13,10 @@ namespace {
 constexpr double kDuration = 0.2;
 
 float PressScale(const std::string& kind) {
-    if (kind == "None") return 1;
+    if (kind == "Normal") return 0.94f;
     if (kind == "Small") return 0.8f;
     if (kind == "Big") return 1.2f;
-    return 0.94f;
+    return 1;
 }
 
 }  // namespace
@@ -24,17 +24,17 @@ float PressScale(const std::string& kind) {
 ExButton::ExButton(engine::Node& node)
     : Button(node),
       mButtonSoundType(node.Setting<int>("sound", Normal)),
-      mScaleNum(PressScale(node.Setting<std::string>("pressScale"))) {}
+      mScaleNum(PressScale(node.Setting<std::string>("pressScale", "Normal"))) {}
 
 void ExButton::Awake() {
     mBtnScale = node.transform.localScale;
-    for (auto* image : node.GetAll<engine::Image>()) mImages.push_back({image, image->material});
-    UpdateTextsColor();
+    for (auto* image : node.GetAll<engine::Image>()) mImages.emplace_back(image, image->material);
+    for (auto* text : node.GetAll<engine::Text>()) mTexts.emplace_back(text, text->color);
 }
 
 void ExButton::UpdateTextsColor() {
-    mTexts.clear();
-    for (auto* text : node.GetAll<engine::Text>()) mTexts.push_back({text, text->color});
+    for (auto& [text, own] : mTexts)
+        if (text) own = text->color;
 }
 
 void ExButton::SetEnable(bool value) {

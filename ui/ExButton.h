@@ -1,6 +1,6 @@
 #pragma once
-#include <map>
 #include <memory>
+#include <utility>
 #include <vector>
 
 #include "engine/widgets/Button.h"
@@ -40,18 +40,13 @@ public:
     };
 
 private:
-    template <class T>
-    struct Look {
-        engine::Ref<T> part;
-        std::conditional_t<std::is_same_v<T, engine::Text>, engine::Color, std::shared_ptr<const engine::Material>> own;
-    };
-
     const int mButtonSoundType;
     const float mScaleNum;
     bool mEnable = true;
     engine::Vector3 mBtnScale{1, 1, 1};
-    std::vector<Look<engine::Image>> mImages;
-    std::vector<Look<engine::Text>> mTexts;
+    // All below it when it was made, with their own looks
+    std::vector<std::pair<engine::Ref<engine::Image>, std::shared_ptr<const engine::Material>>> mImages;
+    std::vector<std::pair<engine::Ref<engine::Text>, engine::Color>> mTexts;
 };
 
 }  // namespace VX

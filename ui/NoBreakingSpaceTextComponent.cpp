@@ -11,6 +11,7 @@ public:
         std::string& text = node.Get<engine::Text>()->text;
         for (size_t at = 0; (at = text.find(' ', at)) != text.npos;) text.replace(at, 1, kNoBreakingSpace);
     }
+    void OnDisable() override { SetEnabled(false); }  // what is hidden once keeps its words as they are then
 };
 
 WIDGET(NoBreakingSpaceTextComponent);

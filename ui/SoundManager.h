@@ -14,6 +14,7 @@ public:
 
     static void PlayFx(int id);
     static void PlayDelayed(int id, float delay);  // seconds of game time
+    static void PlayFxDelay(int id, float delay) { PlayDelayed(id, delay); }
     // Effects may be off, or the sound not be there: then nobody is called.
     static void PlaySoundFromPool(int id, bool loop, engine::Callback<SoundPoolItem*> onPlaying = {});
     static void LoadAudioClip(int id, engine::Callback<std::shared_ptr<const engine::AudioClip>> onLoaded);

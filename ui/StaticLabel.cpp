@@ -15,14 +15,14 @@ void StaticLabel::Start() {
 void StaticLabel::SetText() {
     auto* label = node.Get<engine::Text>();
     if (!label) return;
-    const std::string text = CfgData::GetText(textId, mObjs);
+    const std::string text = CfgData::GetText(textId, objs);
     label->text = text.empty() ? "error" : text;
 }
 
 void StaticLabel::CopyFrom(const Component& original) {
     auto& other = static_cast<const StaticLabel&>(original);
     textId = other.textId;
-    mObjs = other.mObjs;
+    objs = other.objs;
 }
 
 }  // namespace VX

@@ -13,12 +13,13 @@ class StaticLabel : public engine::Component {
 public:
     using Component::Component;
     std::string textId = node.Setting<std::string>("textId");
+    std::vector<std::string> objs;  // what stands for {0}, {1} …
 
     void SetText();
     using Component::SetParameter;
     template <class... Args>
-    void SetParameter(const Args&... arguments) {  // what stands for {0}, {1} …
-        mObjs = {fmt::format("{}", arguments)...};
+    void SetParameter(const Args&... arguments) {
+        objs = {fmt::format("{}", arguments)...};
         SetText();
     }
 
@@ -27,9 +28,6 @@ public:
     struct Slot {
         StaticLabel* staticLabel;
     };
-
-private:
-    std::vector<std::string> mObjs;
 };
 
 }  // namespace VX

@@ -7,6 +7,35 @@ namespace {
 
 class BoxesTest : public UiWorld {};
 
+// First of all tests, so that nothing has been loaded yet.
+class TipPopupTest : public World {
+protected:
+    TipPopupTest() {
+        if (!ResourceManager::GetLoadAssetsController()) ResourceManager::Initialize();
+        Make(R"({"@is": "Canvas Raycaster", "@overrideSorting": true, "@sortingOrder": 9})", "LoadingRoot");
+    }
+};
+
+TEST_F(TipPopupTest, TheTipOfTheStartWaitsForItsAnswer) {
+    Make(R"("Image Button")", "Btn");
+    TipPopup::ShowWndAsync(TipPopup::PopupType::Ok, "first", {});
+    Run(0.1);
+    EXPECT_TRUE(Shown("first"));
+    EXPECT_FALSE(Obstacle("Btn").empty());
+    Press("BtnOk");  // which nobody waits for
+    EXPECT_TRUE(Shown("first"));
+
+    const auto answer = TipPopup::Ask(TipPopup::PopupType::Cancel, "second");
+    Run(0.1);
+    EXPECT_TRUE(Shown("second") && !Shown("first") && TipPopup::IsShowing());
+    EXPECT_FALSE(Obstacle("BtnOk").empty());
+    EXPECT_FALSE(answer.Done());
+    Press("BtnCancel");
+    EXPECT_EQ(answer.Result(), TipPopup::PopupType::Cancel);
+    EXPECT_FALSE(TipPopup::IsShowing());
+    EXPECT_TRUE(Obstacle("Btn").empty());
+}
+
 TEST_F(BoxesTest, AQuestionIsAnsweredBeforeItsBoxCloses) {
     std::string told;
     MessageTipBoxParameter box;
@@ -49,16 +78,22 @@ TEST_F(BoxesTest, ABoxWithAnActionStaysUnlessItIsToClose) {
     EXPECT_EQ(actions, 2);
 }
 
-TEST_F(BoxesTest, TheTipOfTheStartWaitsForItsAnswer) {
-    TipPopup::ShowWndAsync(TipPopup::PopupType::Ok, "first", {});
-    Run(0.1);
-    const auto answer = TipPopup::Ask(TipPopup::PopupType::Cancel, "second");
-    Run(0.1);
-    EXPECT_TRUE(Shown("second") && !Shown("first") && TipPopup::IsShowing());
-    EXPECT_FALSE(Obstacle("BtnOk").empty());
-    Press("BtnCancel");
-    EXPECT_EQ(answer.Result(), TipPopup::PopupType::Cancel);
-    EXPECT_FALSE(TipPopup::IsShowing());
+TEST_F(BoxesTest, ABoxCoversTheScreenAndCanBeLeft) {
+    Make(R"("Image Button")", "Btn");
+    int actions = 0;
+    const SureParam param{{*canvas, [&] { ++actions; }}, "Switch to the other village?", true};
+    for (const char* way : {"BtnCancel", "CloseBtn"}) {
+        UIManager::ShowPopup(PopupConst::MessageBoxPopup, param);
+        Run(0.5);
+        EXPECT_FALSE(Obstacle("Btn").empty());
+        Press(way);
+        EXPECT_FALSE(Shown("Switch"));
+    }
+    EXPECT_EQ(actions, 0);
+    UIManager::ShowPopup(PopupConst::ToolTipPopup, {ToolTip::Card, 1});
+    Run(0.5);
+    Press("ImgMask");
+    EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::ToolTipPopup));
 }
 
 }  // namespace

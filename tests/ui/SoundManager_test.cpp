@@ -2,12 +2,13 @@
 
 #include "core/UserData.h"
 #include "tests/UiWorld.h"
+#include "ui/ExButton.h"
 #include "ui/SoundPoolManager.h"
 
 namespace VX {
 namespace {
 
-constexpr int kClick = 1001, kReels = 1081, kMusic = 2010;
+constexpr int kClick = 1001, kReels = 1081, kMusic = 2010, kAttack = 2020;
 
 class SoundManagerTest : public UiWorld {
 protected:
@@ -37,6 +38,25 @@ TEST_F(SoundManagerTest, PlayersAreUsedAgainOnceTheirSoundHasEnded) {
     EXPECT_EQ(Players(), 2);
 }
 
+TEST_F(SoundManagerTest, AButtonClicksUnderTheFinger) {
+    const std::pair<int, const char*> cases[] = {{1000, "click"},        {1100, "click_box"},    {1200, "click"},
+                                                 {1400, "click_travel"}, {1401, "travel_start"}, {0, ""}};
+    for (const auto& [kind, sound] : cases) {
+        auto& button = Make(fmt::format(R"({{"@is": "Image ExButton", "@sound": {}}})", kind).c_str(), "Btn");
+        engine::Touch::Press(button);
+        Run(0.05);
+        const auto playing = SoundPoolManager::Instance->node.GetAll<engine::AudioSource>(false);
+        EXPECT_EQ(playing.empty() ? "" : playing.front()->Clip()->name, sound);
+        engine::Touch::Release();
+        button.Destroy();
+        Run(1);
+    }
+    auto& button = *Make(R"("Image ExButton")", "Btn").Get<ExButton>();
+    button.SetEnable(false);
+    Hold("Btn", 0.05);
+    EXPECT_EQ(Busy(), 0);
+}
+
 TEST_F(SoundManagerTest, SwitchedOffALoopGoesOnSilently) {
     SoundPoolItem* loop = Loop();
     SoundManager::SetFxOn(false);
@@ -57,12 +77,34 @@ TEST_F(SoundManagerTest, MusicGoesOnAndItsSwitchIsKept) {
     auto& music = *SoundManager::Instance()->node.Get<engine::AudioSource>();
     const auto clip = music.Clip();
     EXPECT_TRUE(music.Playing());
-    SoundManager::SetMusicOn(false, false);
     SoundManager::PlayBackgroundMusic(kMusic);
     EXPECT_EQ(music.Clip(), clip);
+    SoundManager::PlayBackgroundMusic(kAttack);
+    Run(0.1);
+    EXPECT_TRUE(music.Playing() && music.Clip() != clip);
+
+    SoundManager::SetMusicOn(false, false);
     EXPECT_FALSE(SoundManager::IsMusicOn());
     SoundManager::SetInGameMute(false);  // back to what is stored
     EXPECT_TRUE(SoundManager::IsMusicOn());
+    SoundManager::SetMusicOn(false);
+    SoundManager::SetInGameMute(false);
+    EXPECT_FALSE(SoundManager::IsMusicOn());
+}
+
+TEST_F(SoundManagerTest, AnUnknownSoundAndADelayedOneAreHeard) {
+    SoundManager::PlayFx(99);
+    SoundManager::PlayFxDelay(kReels, 0.2f);
+    Run(0.05);
+    EXPECT_EQ(Busy(), 1);
+    Run(0.12);
+    EXPECT_EQ(Busy(), 0);
+    Run(0.1);
+    EXPECT_EQ(Busy(), 1);
+    SoundManager::PlayFxDelay(kReels, 0.2f);
+    SoundManager::SetInGameMute(true);
+    Run(2);
+    EXPECT_EQ(Busy(), 0);
 }
 
 }  // namespace

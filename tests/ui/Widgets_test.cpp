@@ -13,36 +13,46 @@
 namespace VX {
 namespace {
 
-class WidgetsTest : public UiWorld {
-protected:
-    void Count() { ++clicks; }
-    int clicks = 0;
-};
+class WidgetsTest : public UiWorld {};
 
-TEST_F(WidgetsTest, ADisabledButtonSwallowsTouchesAndAGreyOneReacts) {
+TEST_F(WidgetsTest, AButtonGivesWayAndAnswersUnlessItIsDisabled) {
     auto& node = Make(R"({"@is": "Image ExButton", "Label": {"@is": "Text", "@color": "#102030"}})", "Btn");
     auto& button = *node.Get<ExButton>();
-    const auto own = node.Find("Label")->Get<engine::Text>()->color;
+    const auto& label = *node.Find("Label")->Get<engine::Text>();
+    const auto own = label.color;
     Tool::GrayMaterialMaterial();
     Run(0.1);
-    button.onClick += {node, [this] { ++clicks; }};
-    Hold("Btn", 0.3);
-    Run(0.3);
+    int clicks = 0;
+    button.onClick += {node, [&clicks] { ++clicks; }};
+    const auto pressedScale = [&] {
+        engine::Touch::Press(node);
+        Run(0.3);
+        const float scale = node.transform.localScale.x;
+        engine::Touch::Release();
+        Run(0.3);
+        EXPECT_EQ(node.transform.localScale.x, 1);
+        return scale;
+    };
+    EXPECT_FLOAT_EQ(pressedScale(), 0.94f);
     EXPECT_EQ(clicks, 1);
-    EXPECT_EQ(node.transform.localScale.x, 1);
 
-    button.SetGray(true);
+    button.SetGray(true);  // which only looks so
     EXPECT_EQ(node.Get<engine::Image>()->material, Tool::GrayMaterialMaterial());
     Press("Btn");
     EXPECT_EQ(clicks, 2);
 
     button.SetEnable(false);
-    EXPECT_EQ(node.Find("Label")->Get<engine::Text>()->color, engine::Color());
-    Press("Btn");
+    EXPECT_EQ(label.color, engine::Color());
+    EXPECT_EQ(pressedScale(), 1);
     EXPECT_EQ(clicks, 2);
     button.SetEnable(true);
-    EXPECT_EQ(node.Find("Label")->Get<engine::Text>()->color, own);
+    EXPECT_EQ(label.color, own);
     EXPECT_EQ(node.Get<engine::Image>()->material, nullptr);
+
+    button.SetEnableNoGray(false);
+    Press("Btn");
+    EXPECT_EQ(clicks, 2);
+    EXPECT_EQ(label.color, own);
 }
 
 TEST_F(WidgetsTest, LabelsFollowTheLanguage) {
@@ -53,8 +63,16 @@ TEST_F(WidgetsTest, LabelsFollowTheLanguage) {
     EventManager::Broadcast(EventIds::Event_Language_Change);
     EXPECT_TRUE(Shown("Abbrechen"));
     LanguageData::Instance().LangType = before;
-    node.Get<StaticLabel>()->textId = "no_such_text";
-    node.Get<StaticLabel>()->SetText();
+
+    auto& label = *node.Get<StaticLabel>();
+    label.textId = "card_group_unlock";
+    label.SetParameter(7);
+    EXPECT_TRUE(Shown("This set opens in chapter 7."));
+    node.Get<engine::Text>()->text.clear();
+    EventManager::Broadcast(EventIds::Event_Language_Change);
+    EXPECT_TRUE(Shown("This set opens in chapter 7."));
+    label.textId = "no_such_text";
+    label.SetText();
     EXPECT_TRUE(Shown("no_such_text not exists"));
 }
 
@@ -73,30 +91,67 @@ TEST_F(WidgetsTest, TheHandleOfABarStandsWhereItIsFull) {
 
 TEST_F(WidgetsTest, VipsAreMarked) {
     auto& tag = Make(R"({"@is": "VIPTag", "Text": {"@is": "Text", "@text": "very important"}})", "Tag");
+    auto& head = Make(R"({"Frame": {"@is": "Image PlayerHeadBox", "@playerName": "Name"}, "Name": "Text"})", "Head");
+    const auto frame = [&head] {
+        Run(0.1);
+        return head.Find("Frame")->Get<engine::Image>()->sprite->name;
+    };
+    const auto& name = *head.Find("Name")->Get<engine::Text>();
+    const auto plain = name.color;
     EXPECT_FALSE(tag.Active());
+    EXPECT_EQ(frame(), "touxiangkuang");
     Global::playerData->VIP = true;
     EventManager::Broadcast(EventIds::UpdateVIPCrown);
     EXPECT_TRUE(Shown("very important"));
+    EXPECT_EQ(frame(), "touxiangkuangVIP");
+    EXPECT_NE(name.color, plain);
     Global::playerData->VIP = false;
 }
 
-TEST_F(WidgetsTest, TheCanvasFitsEveryScreen) {
-    canvas->Add<ScreenSizeChecker>();
+TEST_F(WidgetsTest, TheCanvasAndItsBackgroundsFitEveryScreen) {
     struct {
         int width, height;
-        engine::Vector2 canvas, background;
-    } const cases[] = {{1080, 2340, {720, 1560}, {878, 1560}},
-                       {1080, 1920, {720, 1280}, {720, 1280}},
-                       {1536, 2048, {960, 1280}, {960, 1707}}};
-    auto& node = Make(R"("RawImage FullScreenImage")", "Background");
-    node.Get<engine::RawImage>()->texture = std::make_shared<engine::Texture>("sky", "[720, 1280]");
-    Run(0.1);
-    for (const auto& [width, height, size, background] : cases) {
+        engine::Vector2 canvas, picture, background;
+    } const cases[] = {{1080, 2340, {720, 1560}, {720, 1280}, {878, 1560}},
+                       {1080, 2160, {720, 1440}, {720, 1280}, {810, 1440}},
+                       {1080, 2160, {720, 1440}, {720, 1600}, {720, 1600}},
+                       {1080, 1920, {720, 1280}, {720, 1280}, {720, 1280}},
+                       {1536, 2048, {960, 1280}, {720, 1280}, {960, 1707}}};
+    for (const auto& [width, height, size, picture, background] : cases) {
         engine::Screen::width = width, engine::Screen::height = height;
         Run(0.2);
+        auto& image = Make(R"("RawImage FullScreenImage")", "Background");
+        auto& square = Make(R"("Image AutoResizeTexture")", "Square");
+        image.Get<engine::RawImage>()->texture =
+            std::make_shared<engine::Texture>("sky", fmt::format("[{}, {}]", picture.x, picture.y));
+        Run(0.1);
+        EXPECT_EQ(canvas->transform.Size(), size);
         EXPECT_EQ(ScreenSizeChecker::RealScreenSize, size);
-        EXPECT_EQ(node.transform.Size(), background);
+        EXPECT_EQ(image.transform.Size(), background);
+        EXPECT_EQ(square.transform.Size(), engine::Vector2(size.y, size.y));
     }
+}
+
+TEST_F(WidgetsTest, ATurnOfTheScreenIsToldOnceAndSoon) {
+    int resizes = 0;
+    ScreenSizeChecker::OnResizeEvent() += {*canvas, [&resizes] { ++resizes; }};
+    auto& square = Make(R"("Image AutoResizeTexture")");
+    Run(0.3);
+    std::swap(engine::Screen::width, engine::Screen::height);
+    Run(5 / 60.0);
+    EXPECT_EQ(resizes, 1);
+    EXPECT_EQ(square.transform.Size().y, 1280);
+    Run(1);
+    EXPECT_EQ(resizes, 1);
+}
+
+TEST_F(WidgetsTest, ANameStaysOnOneLine) {
+    auto& text = *Make(R"({"@is": "Text NoBreakingSpaceTextComponent", "@text": "Old Tom"})").Get<engine::Text>();
+    Run(0.1);
+    EXPECT_EQ(text.text, "Old\u00A0Tom");
+    text.text = "the new one";
+    Run(0.1);
+    EXPECT_EQ(text.text, "the\u00A0new\u00A0one");
 }
 
 }  // namespace

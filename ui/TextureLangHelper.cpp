@@ -1,0 +1,13 @@
+#include "engine/Node.h"
+
+namespace VX {
+
+// Marks a picture that differs by language, for those who draw them. It does nothing in the game.
+class TextureLangHelper : public engine::Component {
+public:
+    using Component::Component;
+};
+
+WIDGET(TextureLangHelper);
+
+}  // namespace VX
