@@ -19,6 +19,8 @@ class CfgTechnologyItem;
 class CfgTechnologyRouletteItem;
 class CfgTechnologyZoneItem;
 
+enum class MailType { Unread, Read, Received };  // the state of a mail
+
 // All that the server has told about the logged-in player. It keeps the very records of the replies,
 // which screens share, and counts their countdowns down between messages. One lives per login, in
 // Global::playerData. The topics below have a source file each.

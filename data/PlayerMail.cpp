@@ -10,7 +10,7 @@ int PlayerData::GetNewNews() const {
 
 int PlayerData::GetMailRed() const {
     int unread = 0;
-    for (const auto& mail : Mails) unread += mail->state() == 0;
+    for (const auto& mail : Mails) unread += mail->state() == int(MailType::Unread);
     return unread;
 }
 

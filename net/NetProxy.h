@@ -170,7 +170,7 @@ public:
     static void ReqMailDelete(const std::string& id);
     static void ReqMailDeleteAll();
 
-    // ---- Messag.cpp: the village's news ----
+    // ---- News.cpp: who attacked or raided the village ----
     static void ReqNewsData(int sceneId);  // 1 opens the news, 2 only fetches them
     static void ReqNewsRead();
 

@@ -1,6 +1,7 @@
 #pragma once
 // What the files of the server API share: how a request goes out and how a reply comes in.
 #include "core/CoroutineRunner.h"
+#include "data/ControllerManager.h"
 #include "data/Global.h"
 #include "net/NetManager.h"
 #include "net/NetProxy.h"
@@ -40,6 +41,11 @@ inline List<pb::Item> OneItem(int id, int64_t count) {
     List<pb::Item> items;
     items.Add(item);
     return items;
+}
+
+// Ends the spin that won what now can't be played.
+inline void SpinComplete() {
+    if (ControllerManager::SlotMachineController) ControllerManager::SlotMachineController->SpinComplete();
 }
 
 // A request whose reply somebody waits for, and which has no time-out of its own: after 12 s of game time

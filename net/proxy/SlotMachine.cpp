@@ -2,7 +2,6 @@
 #include "core/EventManager.h"
 #include "core/ResourceManager.h"
 #include "data/CfgData.h"
-#include "data/ControllerManager.h"
 #include "data/DebugConfig.h"
 #include "data/PopupConst.h"
 #include "engine/Log.h"
@@ -15,10 +14,6 @@ namespace {
 constexpr int kSymbols = 3, kLastDig = 3, kRewardDoubled = 2;
 
 Pending raidQuery;
-
-void SpinComplete() {
-    if (ControllerManager::SlotMachineController) ControllerManager::SlotMachineController->SpinComplete();
-}
 
 // What an award needs besides the result. A record that is missing is skipped: the page ends the spin.
 void StoreAward(const Record<pb::STC_SPIN_START_MSG>& reply) {

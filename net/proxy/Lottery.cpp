@@ -1,0 +1,50 @@
+#include "core/EventManager.h"
+#include "data/PopupConst.h"
+#include "net/Request.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+namespace {
+
+template <class Message>
+void StoreBoard(const Record<Message>& message) {
+    if (message->has_shoplotto()) Global::playerData->UpdateShopLottery(RECORD(message, shoplotto));
+}
+
+void ResOpenLottery(const Record<pb::STC_SHOP_LOTTO_QUERY_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    StoreBoard(reply);
+    UIManager::ShowPopup(PopupConst::LotteryPopup);
+}
+
+void ResStartLottery(const Record<pb::STC_SHOP_LOTTO_USE_TICKET_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    StoreBoard(reply);
+    EventManager::Broadcast(EventIds::Lottery_Result, reply);
+}
+
+void NotifyLotteryMsg(const Record<pb::STC_SHOP_LOTTO_TICKET_NOTIFY_MSG>& push) {
+    if (!IsFine(push)) return;
+    StoreBoard(push);
+    EventManager::Broadcast(EventIds::Lottery_Ticket_Update, push);
+}
+
+}  // namespace
+
+void NetProxy::RegisterLotteryEvent() {
+    Register(ResOpenLottery);
+    Register(ResStartLottery);
+    Register(NotifyLotteryMsg);
+}
+
+void NetProxy::ReqOpenLottery() {
+    MaskManager::ShowNetWaiting();
+    Send(pb::CTS_SHOP_LOTTO_QUERY_MSG());
+}
+
+void NetProxy::ReqStartLottery() {
+    MaskManager::ShowNetWaiting();
+    Send(pb::CTS_SHOP_LOTTO_USE_TICKET_MSG());
+}
+
+}  // namespace VX

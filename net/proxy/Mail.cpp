@@ -1,0 +1,151 @@
+#include <algorithm>
+
+#include "core/EventManager.h"
+#include "data/CfgData.h"
+#include "data/LanguageData.h"
+#include "data/PopupConst.h"
+#include "net/Request.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+namespace {
+
+constexpr int kDataOnly = 2, kCardItem = 5;
+
+auto WithId(const std::string& id) {
+    return [id](const pb::Mail& mail) { return mail.mailid() == id; };
+}
+
+void Refresh() { EventManager::Broadcast(EventIds::RefreshMail); }
+
+void ResStcMailbox(const Record<pb::STC_MAILBOX_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    Global::playerData->Mails = LIST(RECORD(reply, mailbox), mails);
+    Refresh();
+    if (reply->sceneid() != kDataOnly) UIManager::ShowPopup(PopupConst::MailPopup, reply);
+}
+
+void ResStcMailRead(const Record<pb::STC_MAIL_READ_MSG>& reply) {
+    if (!IsFine(reply)) return;
+    const auto unread = Global::playerData->Mails.Find([&](const pb::Mail& mail) {
+        return mail.mailid() == reply->mailid() && mail.state() == int(MailType::Unread);
+    });
+    if (unread) unread->set_state(int(MailType::Read));
+    Refresh();
+}
+
+// The cards of a claim, each when the one before has closed, and then what they complete.
+void CheckCard() {
+    PlayerData& player = *Global::playerData;
+    while (!player.MailCardsReward.empty()) {
+        const auto card = player.MailCardsReward.front();
+        player.MailCardsReward.erase(player.MailCardsReward.begin());
+        if (const auto* row = CfgData::CfgCards->Get(card->id()))
+            return UIManager::ShowPopup(PopupConst::CardShowPopup, {row->groupId(), row->index()}, {player, CheckCard});
+    }
+    player.CheckCardGroupReward();
+}
+
+void ShowReward(const List<pb::Item>& items) {
+    PlayerData& player = *Global::playerData;
+    player.MailCardsReward.clear();
+    List<pb::Item> others;
+    for (const auto& item : items) {
+        const auto* row = CfgData::CfgItem->Get(item->id());
+        if (row && row->type() == kCardItem)
+            player.MailCardsReward.push_back(item);
+        else
+            others.Add(*item);
+    }
+    UIManager::ShowPopup(PopupConst::CommonRewardPopup, others, {player, CheckCard});
+}
+
+void ResStcMailAward(const Record<pb::STC_MAIL_AWARD_MSG>& reply) {
+    if (!IsFine(reply)) return;
+    if (const auto mail = Global::playerData->Mails.Find(WithId(reply->mailid()))) {
+        mail->set_state(int(MailType::Received));
+        Refresh();
+    }
+    ShowReward(LIST(reply, items));
+}
+
+void ResStcMailAwardAll(const Record<pb::STC_MAIL_AWARD_ALL_MSG>& reply) {
+    if (!IsFine(reply)) return;
+    for (const auto& mail : Global::playerData->Mails)
+        if (std::ranges::count(reply->mailid(), mail->mailid())) mail->set_state(int(MailType::Received));
+    Global::playerData->MailCardsReward.clear();
+    if (!reply->items_size()) return;
+    Refresh();
+    ShowReward(LIST(reply, items));
+}
+
+void Remove(const std::string& id) {
+    auto& mails = Global::playerData->Mails;
+    if (const int index = mails.IndexOf(WithId(id)); index >= 0) mails.Remove(index);
+}
+
+void ResMailDelete(const Record<pb::STC_MAIL_DELETE_MSG>& reply) {
+    if (!IsFine(reply)) return;
+    Remove(reply->mailid());
+    Refresh();
+}
+
+void ResMailDeleteRead(const Record<pb::STC_MAIL_DELETE_READ_MSG>& reply) {
+    if (!IsFine(reply)) return;
+    std::ranges::for_each(reply->mailid(), Remove);
+    Refresh();
+}
+
+void ResmailAddNotify(const Record<pb::STC_MAIL_ADD_NOTIFY_MSG>& push) {
+    if (!IsFine(push)) return;
+    auto& mails = Global::playerData->Mails;
+    if (mails && push->has_mail()) {
+        const int index = mails.IndexOf(WithId(push->mail().mailid()));
+        index < 0 ? mails.Add(push->mail()) : mails.Replace(index, push->mail());
+    }
+    Refresh();
+}
+
+}  // namespace
+
+void NetProxy::RegisterMailEvent() {
+    Register(ResStcMailbox);
+    Register(ResStcMailRead);
+    Register(ResStcMailAward);
+    Register(ResStcMailAwardAll);
+    Register(ResMailDelete);
+    Register(ResMailDeleteRead);
+    Register(ResmailAddNotify);
+}
+
+void NetProxy::ReqMailBox(int sceneId) {
+    MaskManager::ShowNetWaiting();
+    pb::CTS_MAILBOX_MSG request;
+    request.set_languagetype(LanguageData::Instance().LangType);
+    request.set_sceneid(sceneId);
+    Send(request);
+}
+
+void NetProxy::ReqMailRead(const std::string& id) {
+    pb::CTS_MAIL_READ_MSG request;
+    request.set_mailid(id);
+    Send(request);
+}
+
+void NetProxy::ReqMailAward(const std::string& id) {
+    pb::CTS_MAIL_AWARD_MSG request;
+    request.set_mailid(id);
+    Send(request);
+}
+
+void NetProxy::ReqMailAwardAll() { Send(pb::CTS_MAIL_AWARD_ALL_MSG()); }
+
+void NetProxy::ReqMailDelete(const std::string& id) {
+    pb::CTS_MAIL_DELETE_MSG request;
+    request.set_mailid(id);
+    Send(request);
+}
+
+void NetProxy::ReqMailDeleteAll() { Send(pb::CTS_MAIL_DELETE_READ_MSG()); }
+
+}  // namespace VX

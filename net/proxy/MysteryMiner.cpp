@@ -1,0 +1,85 @@
+// Attacks on the mines of other players, which a spin wins. Whatever becomes of one, it ends that spin.
+#include "core/EventManager.h"
+#include "data/PopupConst.h"
+#include "net/Request.h"
+#include "ui/ToastManager.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+namespace {
+
+void GiveUp() {
+    UIManager::ClosePopup(PopupConst::MysteryMineAttackPopup);
+    SpinComplete();
+}
+
+// A failure that comes after the attack was given up ends no other spin.
+void ResAttackMysteryMine(const Record<pb::STC_SPIN_MINE_ATTACK_MSG>& reply) {
+    if (EndsWait(reply)) return EventManager::Broadcast(EventIds::Event_ChangeMySteryMine_AttackComplete, reply);
+    if (UIManager::ContainsOpenPopup(PopupConst::MysteryMineAttackPopup)) GiveUp();
+}
+
+void ResMysteryMineRevengeList(const Record<pb::STC_QUERY_MINE_REVENGE_LIST_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    UIManager::ShowPopup(PopupConst::MysteryMineRevengeListPopup, LIST(reply, players));
+}
+
+void ResUpdateMysteryMineTarget(const Record<pb::STC_QUERY_MINE_ATTACT_LIST_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    const auto players = LIST(reply, players);
+    if (!players.Empty()) Global::playerData->UpdateMysteryMineTarget(players[0]);
+    EventManager::Broadcast(EventIds::Event_ChangeMySteryMine_AttackTarget, players);
+}
+
+void ResAdvertisementMineAttack(const Record<pb::STC_ADVERTISEMENT_MINE_ATTACK_MSG>& reply) {
+    if (!EndsWait(reply) || !reply->has_watchaditem()) return;
+    List<pb::Item> items;
+    items.Add(reply->watchaditem());
+    UIManager::ShowPopup(PopupConst::CommonRewardPopup, items);
+}
+
+struct Listener : engine::Object {
+    void OnWaitMysteryMineHandler() {
+        ToastManager::ShowToastWithTextKey("yichang_tips");
+        GiveUp();
+    }
+};
+
+}  // namespace
+
+void NetProxy::RegisterMysteryMinerEvent() {
+    static Listener listener;
+    Register(ResAttackMysteryMine);
+    Register(ResMysteryMineRevengeList);
+    Register(ResUpdateMysteryMineTarget);
+    Register(ResAdvertisementMineAttack);
+    EventManager::Register(EventIds::Event_WaitMysteryMine_Attack_Msg,
+                           engine::Call<&Listener::OnWaitMysteryMineHandler>(listener));
+}
+
+void NetProxy::ReqUpdateMysteryMineTarget() {
+    MaskManager::ShowNetWaiting();
+    Send(pb::CTS_QUERY_MINE_ATTACT_LIST_MSG());
+}
+
+void NetProxy::ReqMysteryMineRevengeList() {
+    MaskManager::ShowNetWaiting();
+    Send(pb::CTS_QUERY_MINE_REVENGE_LIST_MSG());
+}
+
+void NetProxy::ReqAttackMysteryMine(int64_t playerId, int mineId) {
+    MaskManager::ShowNetWaiting(20, EventIds::Event_WaitMysteryMine_Attack_Msg);
+    pb::CTS_SPIN_MINE_ATTACK_MSG request;
+    request.set_targetid(playerId);
+    request.set_mineid(mineId);
+    Send(request);
+}
+
+void NetProxy::ReqAdvertisementMineAttack(AdTicketUseType adTicketUseType) {
+    MaskManager::ShowNetWaiting();
+    pb::CTS_ADVERTISEMENT_MINE_ATTACK_MSG request;
+    request.set_watchtype(int(adTicketUseType));
+    Send(request);
+}
+
+}  // namespace VX

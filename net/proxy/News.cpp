@@ -1,0 +1,51 @@
+// Who attacked or raided the player's village.
+#include "core/EventManager.h"
+#include "data/PopupConst.h"
+#include "net/Request.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+namespace {
+
+constexpr int kDataOnly = 2;
+
+void ResNewData(const Record<pb::STC_NEWS_VILLAGE_DATA_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    Global::playerData->VillageNews = RECORD(reply, villagenews);
+    EventManager::Broadcast(EventIds::RefreshNews);
+    if (reply->sceneid() != kDataOnly) UIManager::ShowPopup(PopupConst::MessagePopup, reply);
+}
+
+void ResNewReadData(const Record<pb::STC_NEWS_READ_MSG>& reply) {
+    if (reply->errorcode()) return;
+    for (const auto& news : LIST(Global::playerData->VillageNews, newses)) news->set_read(true);
+    EventManager::Broadcast(EventIds::RefreshNews);
+}
+
+void ResNewNotify(const Record<pb::STC_NEWS_NOTIFY_MSG>& push) {
+    if (!IsFine(push) || !push->has_news()) return;
+    auto& stored = Global::playerData->VillageNews;
+    if (!stored) stored = NewRecord<pb::VillageNews>();
+    LIST(stored, newses).Insert(0, push->news());
+    EventManager::Broadcast(EventIds::RefreshNews);
+    EventManager::Broadcast(EventIds::RefreshAdsRed);
+}
+
+}  // namespace
+
+void NetProxy::RegisterMessagEvent() {
+    Register(ResNewData);
+    Register(ResNewReadData);
+    Register(ResNewNotify);
+}
+
+void NetProxy::ReqNewsData(int sceneId) {
+    MaskManager::ShowNetWaiting();
+    pb::CTS_NEWS_VILLAGE_DATA_MSG request;
+    request.set_sceneid(sceneId);
+    Send(request);
+}
+
+void NetProxy::ReqNewsRead() { Send(pb::CTS_NEWS_READ_MSG()); }
+
+}  // namespace VX

@@ -1,0 +1,77 @@
+#include "core/EventManager.h"
+#include "data/PopupConst.h"
+#include "engine/Log.h"
+#include "net/Request.h"
+#include "protocol/MessageText.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+namespace {
+
+void ResGetQuestData(const Record<pb::STC_TASK_GET_DATA_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    engine::Log::Info("{}", MessageText(*reply));
+    Global::questData->InitQuest(RECORD(reply, playertask));
+    UIManager::ShowPopup(PopupConst::QuestPopup);
+}
+
+void OnQuestChangeNotify(const Record<pb::STC_TASK_NOTIFY_MSG>& push) {
+    if (!IsFine(push)) return;
+    Global::questData->UpdateQuest(LIST(push, tasks));
+    EventManager::Broadcast(EventIds::Event_Quest_GetReward);
+}
+
+void ResQuestReward(const Record<pb::STC_TASK_COLLECT_AWARD_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    Global::questData->UpdateQuestGroup(RECORD(reply, taskpack));
+    EventManager::Broadcast(EventIds::Event_Quest_GetReward);
+    UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(reply, items));
+}
+
+void ResQuestBoxReward(const Record<pb::STC_TASK_BOX_COLLECT_AWARD_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    Global::questData->UpdateQuestBox(RECORD(reply, taskbox));
+    EventManager::Broadcast(EventIds::Event_Quest_GetReward);
+    UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(reply, items));
+}
+
+// The quest's new state comes with a push.
+void ResWatchAds(const Record<pb::STC_TASK_WATCH_ADS_MSG>& reply) { EndsWait(reply); }
+
+}  // namespace
+
+void NetProxy::RegisterQuestEvent() {
+    Register(ResGetQuestData);
+    Register(OnQuestChangeNotify);
+    Register(ResQuestReward);
+    Register(ResQuestBoxReward);
+    Register(ResWatchAds);
+}
+
+void NetProxy::ReqGetQuestData() {
+    MaskManager::ShowNetWaiting();
+    Send(pb::CTS_TASK_GET_DATA_MSG());
+}
+
+void NetProxy::ReqQuestReward(int taskId) {
+    MaskManager::ShowNetWaiting();
+    pb::CTS_TASK_COLLECT_AWARD_MSG request;
+    request.set_taskid(taskId);
+    Send(request);
+}
+
+void NetProxy::ReqQuestBoxReward(int boxId) {
+    MaskManager::ShowNetWaiting();
+    pb::CTS_TASK_BOX_COLLECT_AWARD_MSG request;
+    request.set_boxid(boxId);
+    Send(request);
+}
+
+void NetProxy::ReqWatchAds(int id) {
+    MaskManager::ShowNetWaiting();
+    pb::CTS_TASK_WATCH_ADS_MSG request;
+    request.set_taskid(id);
+    Send(request);
+}
+
+}  // namespace VX

@@ -1,0 +1,43 @@
+// The Razur board, a grid of prizes that tickets are played on.
+#include "core/EventManager.h"
+#include "data/PopupConst.h"
+#include "net/Request.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+namespace {
+
+void ResStcRazurQuery(const Record<pb::STC_RAZUR_QUERY_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    if (reply->has_razur()) Global::playerData->MyRazur = RECORD(reply, razur);
+    if (reply->sceneid() == 1) UIManager::ShowPopup(PopupConst::RazurPopup);
+}
+
+void ResStcRazurSpin(const Record<pb::STC_RAZUR_SPIN_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    PlayerData& player = *Global::playerData;
+    player.UpdateRazurCard(reply->razurcard());
+    const auto won = LIST(reply, awards);
+    auto places = LIST(player.MyRazur, awards);
+    for (int i = 0; i < places.Size(); ++i)
+        if (const auto award = won.Find([id = places[i]->id()](const auto& each) { return each.id() == id; }))
+            places.Replace(i, *award);
+    player.NewRazur = RECORD(reply, razur);
+    EventManager::Broadcast(EventIds::RefreshRazur, won);
+}
+
+}  // namespace
+
+void NetProxy::RegisterRazurEvent() {
+    Register(ResStcRazurQuery);
+    Register(ResStcRazurSpin);
+}
+
+void NetProxy::ReqRazurSpin(int bet) {
+    MaskManager::ShowNetWaiting();
+    pb::CTS_RAZUR_SPIN_MSG request;
+    request.set_bet(bet);
+    Send(request);
+}
+
+}  // namespace VX

@@ -1,0 +1,42 @@
+// Technologies: fragments are smelted, and cards upgraded.
+#include "core/EventManager.h"
+#include "net/Request.h"
+
+namespace VX {
+namespace {
+
+void ResScienceExchange(const Record<pb::STC_TECHNOLOGY_FRAGMENTS_RECYCLE_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    Global::playerData->UpdatePlayerTech(RECORD(reply, playertechnology));
+    Global::playerData->UpdateDiamond(reply->currentdiamond());
+    EventManager::Broadcast(EventIds::Event_TopResBar_Update_Diamond);
+    EventManager::Broadcast(EventIds::ScienceExchange, reply);
+}
+
+void ResTechUpgrade(const Record<pb::STC_TECHNOLOGY_UPGRADE_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    Global::playerData->UpdateTechArea(RECORD(reply, currentarea));
+    if (reply->has_technology()) EventManager::Broadcast(EventIds::RefreshTechUpgrade, RECORD(reply, technology));
+    if (reply->has_civilization()) Global::playerData->UpdateSelfCivilizationData(RECORD(reply, civilization));
+}
+
+}  // namespace
+
+void NetProxy::RegisterTechEvent() {
+    Register(ResScienceExchange);
+    Register(ResTechUpgrade);
+}
+
+void NetProxy::ReqScienceExchange(int) {  // the server smelts all groups
+    MaskManager::ShowNetWaiting();
+    Send(pb::CTS_TECHNOLOGY_FRAGMENTS_RECYCLE_MSG());
+}
+
+void NetProxy::ReqTechUpgrade(int id) {
+    MaskManager::ShowNetWaiting();
+    pb::CTS_TECHNOLOGY_UPGRADE_MSG request;
+    request.set_technologyid(id);
+    Send(request);
+}
+
+}  // namespace VX

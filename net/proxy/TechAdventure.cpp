@@ -1,0 +1,93 @@
+// The tech adventure: a roulette moves the player across the zones of an area.
+#include "core/EventManager.h"
+#include "data/PopupConst.h"
+#include "net/Request.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+namespace {
+
+void ResTechAdventureSlot(const Record<pb::STC_TECHNOLOGY_ROULETTE_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    PlayerData& player = *Global::playerData;
+    const auto area = RECORD(reply, technologyarea);
+    player.UpdateTechAdventureAdNum(reply->watchadlefttimes());
+    player.UpdateAreaData(area);
+    player.UpdateAreaData(RECORD(reply, opennextarea));
+    player.SetTechAdventureAreaInfo(reply->areaid(), reply->zoneid(), reply->position());
+    player.UpdateDiamond(reply->currentdiamond());
+    if (area) {
+        player.UpdateTechArea(area);
+        EventManager::Broadcast(EventIds::RefreshTech);
+    }
+    if (reply->has_civilization()) player.UpdateSelfCivilizationData(RECORD(reply, civilization));
+    EventManager::Broadcast(EventIds::Event_TopResBar_Update_Diamond);
+    EventManager::Broadcast(EventIds::Event_TechAdventure_Slot, reply);
+    for (const auto& result : LIST(reply, rouletteresults))
+        if (result->has_item()) player.TechReward.push_back(RECORD(result, item));
+}
+
+void ResChangeMap(const Record<pb::STC_TECHNOLOGY_CHANGE_AREA_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    if (reply->has_area())
+        Global::playerData->SetTechAdventureAreaInfo(reply->area().id(), reply->zoneid(), reply->position());
+    EventManager::Broadcast(EventIds::Event_TechAdventure_ChangeMap);
+    UIManager::ClosePopup(PopupConst::TechAdventureAreaPopup);
+    UIManager::ClosePopup(PopupConst::TechAdventureUnlockAreaPopup);
+}
+
+void ResTechAdventureZoneAward(const Record<pb::STC_TECHNOLOGY_ZONE_AWARD_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    Global::playerData->UpdateTechnologyZone(RECORD(reply, technologyzone));
+    UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(reply, awards));
+    if (reply->has_technologyzone())
+        EventManager::Broadcast(EventIds::Event_TechAdventure_ZoneProgressChanged, {reply->technologyzone().id()});
+    EventManager::Broadcast(EventIds::Event_TechAdventure_ZoneProgressAward_Update, reply->progressid());
+}
+
+void ResRouletteDoubleReward(const Record<pb::STC_TECHNOLOGY_WATCH_ADS_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    for (const auto& item : LIST(reply, item)) Global::playerData->TechReward.push_back(item);
+    EventManager::Broadcast(EventIds::Event_TechAdventure_Result_Double, reply);
+}
+
+}  // namespace
+
+void NetProxy::RegisterTechAdventureEvent() {
+    Register(ResTechAdventureSlot);
+    Register(ResChangeMap);
+    Register(ResTechAdventureZoneAward);
+    Register(ResRouletteDoubleReward);
+}
+
+void NetProxy::ReqTechAdventureSlot(int areaId, int bet, TechAdventureCostType costType) {
+    MaskManager::ShowNetWaiting(10, EventIds::NetEvent_Req_TechAdventureSlot);
+    pb::CTS_TECHNOLOGY_ROULETTE_MSG request;
+    request.set_areaid(areaId);
+    request.set_bet(bet);
+    request.set_costtype(int(costType));
+    Send(request);
+}
+
+void NetProxy::ReqTechAdventureZoneAward(int progressId) {
+    MaskManager::ShowNetWaiting();
+    pb::CTS_TECHNOLOGY_ZONE_AWARD_MSG request;
+    request.set_progressid(progressId);
+    Send(request);
+}
+
+void NetProxy::ReqChangeMap(int areaId) {
+    MaskManager::ShowNetWaiting();
+    pb::CTS_TECHNOLOGY_CHANGE_AREA_MSG request;
+    request.set_areaid(areaId);
+    Send(request);
+}
+
+void NetProxy::ReqRouletteDoubleReward(int adType) {
+    MaskManager::ShowNetWaiting();
+    pb::CTS_TECHNOLOGY_WATCH_ADS_MSG request;
+    request.set_adtype(adType);
+    Send(request);
+}
+
+}  // namespace VX
