@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <map>
 #include <nlohmann/json.hpp>
 
 #include "engine/Application.h"
@@ -16,18 +17,44 @@ namespace {
 
 using nlohmann::ordered_json;
 
-enum Code { kDone = 1, kOther = 0, kFailed = -1 };
+enum Code { kDone = 1, kLate = 0, kFailed = -1 };
 
-std::string Outcome(const char* operation) {
-    return engine::Settings::Get<engine::Layout>("accountSdk").at(operation).get<std::string>();
+Code Outcome(const char* operation) {
+    static const std::map<std::string, Code> kCodes{
+        {"done", kDone}, {"late", kLate}, {"cancelled", kFailed}, {"failed", kFailed}};
+    return kCodes.at(engine::Settings::Get<engine::Layout>("accountSdk").at(operation));
 }
-
-int CodeOf(const std::string& outcome) { return outcome == "done" ? kDone : outcome == "failed" ? kFailed : kOther; }
 
 void Send(const std::string& node, const char* callback, const ordered_json& answer) {
     Later([=, text = answer.dump()] {
         if (engine::Node* receiver = engine::Scene::Find(node)) receiver->Send(callback, text);
     });
+}
+
+// What was paid for. The game server, which delivers the goods, is told of each order until it answers.
+struct Order {
+    std::string info;
+    engine::Pending<engine::Http::Answer> report;
+};
+std::vector<Order> orders;
+
+void AddOrder(const std::string& info) {
+    orders.push_back({info, {}});
+    orders.back().report.Fail("not sent yet");
+}
+
+bool IsAnswered(const Order& order) {
+    if (!order.report.Succeeded()) return false;
+    const auto& [status, reason] = order.report.Result();
+    if (status != 200) engine::Log::Error("the game server refuses the order {}: {}", order.info, reason);
+    return true;
+}
+
+void ReportOrders() {
+    std::erase_if(orders, IsAnswered);
+    for (Order& order : orders)
+        if (order.report.Done())
+            order.report = engine::Http::Post(engine::Settings::Get<std::string>("paidOrders"), order.info, 10);
 }
 
 }  // namespace
@@ -39,7 +66,7 @@ void AccountSdk::Call(const std::string& method, const std::vector<std::string>&
 
     const std::string node = arguments.empty() ? "" : arguments[0];
     if (method == "HavixInit") {
-        Send(node, "onInitFinish", {{"code", CodeOf(Outcome("start"))}});
+        Send(node, "onInitFinish", {{"code", Outcome("start")}});
     } else if (method == "HavixLogin") {
         Login(node, ordered_json::parse(arguments[1]).at("loginType"), "onLoginFinish", Outcome("login"));
     } else if (method == "HavixBindAccount") {
@@ -49,20 +76,22 @@ void AccountSdk::Call(const std::string& method, const std::vector<std::string>&
     } else if (method == "HavixPay") {
         Pay(arguments);
     } else if (method == "HavixCheckOrder") {
+        ReportOrders();
         Send(node, "onCheckOrderFinish", ordered_json::object());
+    } else if (method == "HavixQueryProductList") {
+        Send(node, "onQueryProductFinish", ordered_json::object());
     } else if (method == "HavixFacebookShare") {
-        Send(node, "onShareFinish", {{"code", CodeOf(Outcome("share"))}});
+        Send(node, "onShareFinish", {{"code", Outcome("share")}});
     } else if (method == "HavixExit") {
         Send(node, "onExitFinish", ordered_json::object());
     }
 }
 
 // One account a device, whichever way it logs in.
-void AccountSdk::Login(const std::string& node, const std::string& type, const char* callback,
-                       const std::string& outcome) {
+void AccountSdk::Login(const std::string& node, const std::string& type, const char* callback, int code) {
     const std::string device = engine::Application::DeviceId();
-    ordered_json answer{{"code", CodeOf(outcome)}};
-    if (outcome == "done") {
+    ordered_json answer{{"code", code}};
+    if (code == kDone) {
         answer["token"] = "token-" + device;
         answer["userId"] = "user-" + device;
         answer["channelUserId"] = "channel-" + device;
@@ -72,11 +101,11 @@ void AccountSdk::Login(const std::string& node, const std::string& type, const c
     Send(node, callback, answer);
 }
 
-// A paid order reaches the game server first, which delivers the goods.
 void AccountSdk::Pay(const std::vector<std::string>& arguments) {
-    const std::string outcome = Outcome("pay");
-    if (outcome == "done") engine::Http::Post(engine::Settings::Get<std::string>("paidOrders"), arguments.at(2), 10);
-    Send(arguments[0], "onPayFinish", {{"code", CodeOf(outcome)}});
+    const Code code = Outcome("pay");
+    if (code != kFailed) AddOrder(arguments.at(2));
+    if (code == kDone) ReportOrders();
+    Send(arguments[0], "onPayFinish", {{"code", code}});
 }
 
 }  // namespace platform

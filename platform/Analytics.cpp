@@ -5,9 +5,16 @@
 
 namespace platform {
 
-void Analytics::Start(const std::string&, int, std::function<void(const Attribution&)> onAttribution) {
-    const auto label = engine::Settings::Get<std::string>("invitedBy");
-    if (!label.empty()) Later([=] { onAttribution({"shared link", label}); });
+void Analytics::Start(const Config& config) {
+    const auto inviter = engine::Settings::Get<std::string>("invitedBy");
+    if (inviter.empty()) return;
+    Later([=] {
+        Attribution attribution;
+        attribution.network = "shared link";
+        attribution.clickLabel = inviter;
+        config.onDeferredLink("client://invitation?label=" + inviter);
+        config.onAttribution(attribution);
+    });
 }
 
 void Analytics::Track(Event event) {

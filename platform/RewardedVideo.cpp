@@ -11,12 +11,12 @@ std::string Outcome() { return engine::Settings::Get<std::string>("rewardedVideo
 void Tell(const std::string& event, const std::string& details = {}) { RewardedVideo::OnEvent()(event, details); }
 
 void End(const std::string& outcome) {
-    Tell("ended");
+    Tell("rewarded video ended");
     if (outcome == "watched") {
-        Tell("rewarded", "1 DefaultRewardedVideo");
+        Tell("rewarded video rewarded", "1 DefaultRewardedVideo");
         RewardedVideo::OnRewarded()();
     }
-    Tell("closed");
+    Tell("rewarded video closed");
 }
 
 }  // namespace
@@ -31,20 +31,25 @@ engine::Signal<const std::string&, const std::string&>& RewardedVideo::OnEvent()
     return event;
 }
 
+void RewardedVideo::ValidateIntegration() { calls.push_back("validate"); }
+
+void RewardedVideo::SetAdaptersDebug(bool on) { calls.push_back(on ? "debug on" : "debug off"); }
+
 void RewardedVideo::Init(const std::string&) {
-    Later([] { Tell("availability changed", IsAvailable() ? "True" : "False"); });
+    calls.push_back("start");
+    Later([] { Tell("rewarded video availability changed", IsAvailable() ? "True" : "False"); });
 }
 
-void RewardedVideo::SetPaused(bool) {}
+void RewardedVideo::SetPaused(bool paused) { calls.push_back(paused ? "pause" : "resume"); }
 
 bool RewardedVideo::IsAvailable() { return Outcome() != "none"; }
 
 void RewardedVideo::Show() {
     const std::string outcome = Outcome();
     Later([outcome] {
-        if (outcome == "failed") return Tell("show failed", "520 no network");
-        Tell("opened");
-        Tell("started");
+        if (outcome == "failed") return Tell("rewarded video show failed", "520 no network");
+        Tell("rewarded video opened");
+        Tell("rewarded video started");
         constexpr double kLength = 1;
         Later([outcome] { End(outcome); }, kLength);
     });

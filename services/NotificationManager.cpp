@@ -5,6 +5,13 @@
 #include "platform/LocalNotifications.h"
 
 namespace VX {
+namespace {
+
+constexpr int64_t kMinute = 60'000, kDay = 24 * 60 * kMinute;
+
+int64_t Now() { return engine::Time::UtcMs() + engine::Time::UtcOffsetMinutes() * kMinute; }
+
+}  // namespace
 
 void NotificationManager::StartRegisterNotification() {
     if (!CfgData::IsInit) return;
@@ -16,9 +23,13 @@ void NotificationManager::StartRegisterNotification() {
 
 void NotificationManager::NotificationMessage(int id, const std::string& title, const std::string& message, int hour,
                                               int minute, bool isRepeatDay) {
-    constexpr int64_t kMinute = 60'000, kDay = 24 * 60 * kMinute;
-    const int64_t now = (engine::Time::UtcMs() + engine::Time::UtcOffsetMinutes() * kMinute) % kDay / 1000 * 1000;
-    const int64_t delay = (hour * 60 + minute) * kMinute - now;
+    const int64_t midnight = Now() / kDay * kDay;
+    NotificationMessage(id, title, message, midnight + (hour * 60 + minute) * kMinute, isRepeatDay);
+}
+
+void NotificationManager::NotificationMessage(int id, const std::string& title, const std::string& message,
+                                              int64_t newDate, bool isRepeatDay) {
+    const int64_t delay = newDate - Now() / 1000 * 1000;
     if (delay <= 0) return;
     platform::LocalNotifications::Notification reminder;
     reminder.id = id;

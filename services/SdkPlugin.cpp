@@ -27,6 +27,13 @@ namespace {
 constexpr const char* kAutoLogin = "autoLoginType";
 constexpr int kDone = 1, kFailed = -1;
 
+// A parser's complaint would quote the text, and so perhaps the login token.
+Json Parse(const std::string& text) {
+    Json answer = Json::parse(text, nullptr, false);
+    if (!answer.is_object()) throw std::invalid_argument("no JSON object");
+    return answer;
+}
+
 int GetResultCode(const Json& answer) { return answer.value("code", kDone); }
 
 std::string WithoutToken(Json answer) {
@@ -131,6 +138,10 @@ void SdkPlugin::HavixCheckOrder() {
     Call("HavixCheckOrder", {Instance->node.name});
 }
 
+void SdkPlugin::HavixQueryProductList(const std::string& jsonStr) {
+    if (Ready()) Call("HavixQueryProductList", {Instance->node.name, jsonStr});
+}
+
 void SdkPlugin::HavixConsumeOrder() {
     Log::Info("client --> CS_HavixConsumeOrder");
     platform::AccountSdk().Call("consumeGoogleOrder", {});
@@ -168,19 +179,20 @@ void SdkPlugin::OnMessage(std::string_view method, const std::string& text) {
                     {"onShareFinish", onShareFinish},
                     {"onExitFinish", onExitFinish},
                     {"onLogoutFinish", onLogoutFinish},
-                    {"onCheckOrderFinish", onCheckOrderFinish}};
+                    {"onCheckOrderFinish", onCheckOrderFinish},
+                    {"onQueryProductFinish", onQueryProductFinish}};
     for (const auto& [name, handle] : kAnswers)
         if (name == method) engine::Guarded("answer of the account service", [&] { handle(text); });
 }
 
 void SdkPlugin::onInitFinish(const std::string& text) {
     Log::Info("onInitFinish0: {}", text);
-    Global::IsSdkInitFinish = GetResultCode(Json::parse(text)) == kDone;
+    Global::IsSdkInitFinish = GetResultCode(Parse(text)) == kDone;
 }
 
 void SdkPlugin::onLoginFinish(const std::string& text) {
     MaskManager::CloseNetWaiting();
-    const Json answer = Json::parse(text);
+    const Json answer = Parse(text);
     Log::Info("onLoginFinish --> {}", WithoutToken(answer));
     const int code = GetResultCode(answer);
     TakeAccount(answer);
@@ -196,7 +208,7 @@ void SdkPlugin::onLoginFinish(const std::string& text) {
 
 void SdkPlugin::onBindAccountFinish(const std::string& text) {
     MaskManager::CloseNetWaiting();
-    const Json answer = Json::parse(text);
+    const Json answer = Parse(text);
     Log::Info("onBindAccountFinish: {}", WithoutToken(answer));
     const int code = answer.at("code");
     if (code == kFailed) ToastManager::ShowToastWithTextKey("facebook_bangding_shibai");
@@ -213,13 +225,13 @@ void SdkPlugin::onBindAccountFinish(const std::string& text) {
 void SdkPlugin::onPayFinish(const std::string& text) {
     Log::Info("onPayFinish: {}", text);
     MaskManager::CloseNetWaiting();
-    const int code = Json::parse(text).at("code");
+    const int code = Parse(text).at("code");
     if (code != kDone && code != kFailed) HavixCheckOrder();
 }
 
 void SdkPlugin::onShareFinish(const std::string& text) {
     Log::Info("onShareFinish: {}", text);
-    const bool shared = Json::parse(text).at("code") == kDone;
+    const bool shared = Parse(text).at("code") == kDone;
     ToastManager::ShowToastWithTextKey(shared ? "fenxiang_chengong" : "fenxiang_shibai");
     EventManager::Broadcast(EventIds::SDK_Share_Result, shared);
 }
@@ -232,5 +244,7 @@ void SdkPlugin::onExitFinish(const std::string& text) {
 void SdkPlugin::onLogoutFinish(const std::string& text) { Log::Info("onLogoutFinish: {}", text); }
 
 void SdkPlugin::onCheckOrderFinish(const std::string& text) { Log::Info("onCheckOrderFinish: {}", text); }
+
+void SdkPlugin::onQueryProductFinish(const std::string& text) { Log::Info("onQueryProductFinish: {}", text); }
 
 }  // namespace VX

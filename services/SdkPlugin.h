@@ -23,6 +23,7 @@ public:
     static void HavixPay(const std::string& amount, const std::string& customInfo, const std::string& productName,
                          const std::string& productId, const std::string& ext = "{}");
     static void HavixCheckOrder();  // delivers what was paid and never arrived
+    static void HavixQueryProductList(const std::string& jsonStr);
     static void HavixConsumeOrder();
     static void FacebookShare(const std::string& title, const std::string& description, const std::string& contentURL,
                               const std::string& imageURL);
@@ -44,6 +45,7 @@ private:
     static void onExitFinish(const std::string& text);
     static void onLogoutFinish(const std::string& text);
     static void onCheckOrderFinish(const std::string& text);
+    static void onQueryProductFinish(const std::string& text);
 
     static inline std::unique_ptr<platform::AccountSdk> sSdk;  // once it was started
 };

@@ -20,32 +20,58 @@ public:
     using Component::Component;
     void OnEnable() override {
         platform::RewardedVideo::OnEvent() +=
-            {engine::Process(), [](const std::string& event, const std::string& details) {
-                 Log::Info("rewarded video {} {}", event, details);
-             }};
+            {engine::Process(),
+             [](const std::string& event, const std::string& details) { Log::Info("ads: {} {}", event, details); }};
     }
     void Start() override {
-        Log::Info("ads service starts");
-        platform::RewardedVideo::Init(engine::Settings::Get<std::string>("adsKey"));
+        using platform::RewardedVideo;
+        Log::Info("ads: validate the integration");
+        RewardedVideo::ValidateIntegration();
+        RewardedVideo::SetAdaptersDebug(false);
+        Log::Info("ads: version {}", RewardedVideo::kVersion);
+        Log::Info("ads: start");
+        RewardedVideo::Init(engine::Settings::Get<std::string>("adsKey"));
     }
     void OnApplicationPause(bool paused) override {
-        Log::Info("ads service paused: {}", paused);
+        Log::Info("ads: paused {}", paused);
         platform::RewardedVideo::SetPaused(paused);
     }
 };
+
+void OnDeferredLink(const std::string& link) {
+    if (link.empty()) return Log::Info("Deeplink URL is null!");
+    Log::Info("Deferred deeplink reported!");
+    Log::Info("{}", link);
+}
+
+void OnAttribution(const platform::Analytics::Attribution& attribution) {
+    Log::Info("Attribution changed!");
+    const auto tell = [](const char* name, const std::string& value) {
+        if (!value.empty()) Log::Info("{}: {}", name, value);
+    };
+    tell("Tracker name", attribution.trackerName);
+    tell("Tracker token", attribution.trackerToken);
+    tell("Network", attribution.network);
+    tell("Campaign", attribution.campaign);
+    tell("Adgroup", attribution.adgroup);
+    tell("Creative", attribution.creative);
+    tell("Click label", attribution.clickLabel);
+    tell("ADID", attribution.adid);
+    Global::ShaderId = attribution.clickLabel;
+}
 
 }  // namespace
 
 void SdkUtils::InitAdjust() {
     if (!CfgData::GameConfig.UseAdjust) return;
     Log::Info("Adjust.Init1");
-    platform::Analytics::Start(CfgData::GameConfig.AdjustKey, CfgData::GameConfig.AdjustEnvironment,
-                               [](const platform::Analytics::Attribution& attribution) {
-                                   Log::Info("Attribution changed!");
-                                   Log::Info("Network: {}", attribution.network);
-                                   Log::Info("Click label: {}", attribution.clickLabel);
-                                   Global::ShaderId = attribution.clickLabel;
-                               });
+    platform::Analytics::Config config;
+    config.applicationToken = CfgData::GameConfig.AdjustKey;
+    config.production = CfgData::GameConfig.AdjustEnvironment == GameConfig::Production;
+    config.onDeferredLink = OnDeferredLink;
+    config.onAttribution = OnAttribution;
+    Log::Info("Adjust.Init2");
+    platform::Analytics::Start(config);
     Log::Info("Adjust.Init3");
 }
 

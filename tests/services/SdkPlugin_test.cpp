@@ -1,16 +1,18 @@
 #include "services/SdkPlugin.h"
 
+#include <nlohmann/json.hpp>
+
 #include "core/EventManager.h"
 #include "core/UserData.h"
 #include "data/Global.h"
 #include "engine/Settings.h"
-#include "nlohmann/json.hpp"
 #include "platform/Analytics.h"
 #include "platform/LocalNotifications.h"
 #include "services/CoinAdjust.h"
 #include "services/FbShareUtils.h"
 #include "services/IronSourceBridge.h"
 #include "services/NotificationManager.h"
+#include "tests/OneAnswerServer.h"
 #include "tests/UiWorld.h"
 #include "ui/ToastManager.h"
 
@@ -38,17 +40,19 @@ protected:
     SdkPluginTest() {
         Global::Reset();
         CfgData::GameConfig.UseSdk = true;
+        engine::Settings::Set("accountSdk", {{"pay", "cancelled"}});
         canvas->AddChild("Sdk").Add<SdkPlugin>();
         SdkPlugin::InitHavix();
         ToastManager::Preload();
         Run(0.5);
         platform::AccountSdk::calls.clear();
     }
-    ~SdkPluginTest() override { CfgData::GameConfig = {}; }
-
-    static void Set(const char* setting, const char* value) {
-        engine::Settings::Set(setting, engine::ObjectTemplate("", value).layout->at("v"));
+    ~SdkPluginTest() override {
+        Run(0.5);  // answers on their way
+        CfgData::GameConfig = {};
     }
+
+    static void Set(const char* setting, const std::string& value) { engine::Settings::Set(setting, value); }
     std::string Told() {
         Run(0.5);
         return std::exchange(listener.told, "");
@@ -111,6 +115,33 @@ TEST_F(SdkPluginTest, OnlyWhoMayPayPays) {
     EXPECT_EQ(Calls(), "");
 }
 
+TEST_F(SdkPluginTest, NoTokenReachesTheLog) {
+    std::string log;
+    engine::Log::sink = [&](auto, const std::string& line) { log += line; };
+    auto& sdk = *canvas->Find("Sdk");
+    for (const char* answer : {R"({"token": "secret", "userId": "7"})", R"({"token": "secret)", R"(["secret"])",
+                               R"({"code": 1, "token": "secret", "userId": 7})"}) {
+        sdk.Send("onLoginFinish", answer);
+        sdk.Send("onBindAccountFinish", answer);
+    }
+    EXPECT_NE(log.find("onLoginFinish --> "), log.npos);
+    EXPECT_EQ(log.find("secret"), log.npos) << log;
+}
+
+TEST_F(SdkPluginTest, AnOrderReachesTheServerWhenItIsPaid) {
+    Global::playerData->PlayerId = 42;
+    for (const char* outcome : {"done", "late"}) {
+        engine::Settings::Set("accountSdk", {{"pay", outcome}});
+        OneAnswerServer server("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
+        Set("paidOrders", server.Address() + "/paid");
+        SdkPlugin::HavixPay("4.99", "401", "Coins", "coins_5");
+        Run(0.5);  // a late one is found by the check that follows
+        server.Join();
+        EXPECT_TRUE(server.question.starts_with("POST /paid ")) << server.question;
+        EXPECT_TRUE(server.question.ends_with("\r\n\r\n401,42")) << server.question;
+    }
+}
+
 TEST_F(SdkPluginTest, SharedLinksNameThePlayer) {
     Global::playerData->PlayerId = 42;
     FbShareUtils::ShareWithKey("fb_attack");
@@ -127,12 +158,12 @@ TEST_F(SdkPluginTest, AWatchedVideoEarnsOnce) {
     IronSourceBridge::Instance().ShowRewardedVideo(earn);
     Run(2);
     EXPECT_EQ(earned, 1);
-    for (const char* outcome : {R"({"v": "closed"})", R"({"v": "failed"})", R"({"v": "none"})"}) {
+    for (const char* outcome : {"closed", "failed", "none"}) {
         Set("rewardedVideo", outcome);
         IronSourceBridge::Instance().ShowRewardedVideo(earn);
         Run(2);
     }
-    Set("rewardedVideo", R"({"v": "watched"})");
+    Set("rewardedVideo", "watched");
     EXPECT_EQ(earned, 1);
 }
 
