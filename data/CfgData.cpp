@@ -111,6 +111,11 @@ std::string CfgData::GetItemIconPath(int itemId) {
     }
 }
 
+bool CfgData::IsCard(int itemId) {
+    const CfgItemItem* item = CfgItem->Get(itemId);
+    return item && item->type() == kCard;
+}
+
 std::string CfgData::FormatNumberToString(int itemId, int64_t amount) {
     constexpr int kCoins = 1;
     return itemId == kCoins ? GameUtils::GetFormatAmountString(amount) : GameUtils::ConvertNumberToString(amount);

@@ -66,6 +66,7 @@ public:
     static const std::string& GetProductId(const CfgShopItem& cfg);  // in the store of this platform
     static int GetConfigVIPId();
     static std::string GetItemIconPath(int itemId);
+    static bool IsCard(int itemId);
     static std::string GetAttrIcon(int attributeType);
     static std::string FormatNumberToString(int itemId, int64_t amount);  // coins read short: 1.5K
     static engine::Color GetColor(int id);

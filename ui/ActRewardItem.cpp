@@ -10,7 +10,7 @@ COMPONENT(ActRewardItem);
 void ActRewardItem::SetData(const Record<pb::Item>& item) {
     Tool::LoadImage(*m_ImgIcon.image, CfgData::CfgItem->Row(item->id()).icon());
     m_TextNum.text->text = CfgData::FormatNumberToString(item->id(), item->count());
-    m_ImgBg.node->SetActive(false);
+    SetBgAct(false);
     m_ImgGet.node->SetActive(false);
 }
 

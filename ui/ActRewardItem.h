@@ -7,18 +7,18 @@
 
 namespace VX {
 
-// A reward of an activity, with a mark that it was received.
+// A reward in the boxes and packs of activities and the shop.
 class ActRewardItem : public engine::Component {
 public:
     using Component::Component;
     void SetData(const Record<pb::Item>& item);
-    void SetGot(bool got) { m_ImgGet.node->SetActive(got); }
+    void SetBgAct(bool active) { m_ImgBg.node->SetActive(active); }
     struct Slot {
         ActRewardItem* actRewardItem;
     };
 
 private:
-    engine::Bound<> m_ImgBg{*this, "ImgBg"}, m_ImgGet{*this, "ImgGet"};
+    engine::Bound<> m_ImgBg{*this, "ImgBg"}, m_ImgGet{*this, "ImgGet"};  // the frame and the mark of what was got
     engine::Bound<engine::Image> m_ImgIcon{*this, "ImgIcon"};
     engine::Bound<engine::Text> m_TextNum{*this, "TextNum"};
 };

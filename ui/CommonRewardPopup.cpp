@@ -3,9 +3,11 @@
 #include "core/CoroutineRunner.h"
 #include "core/EventManager.h"
 #include "core/Tool.h"
+#include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/PopupConst.h"
 #include "ui/ExButton.h"
+#include "ui/ICardItem.h"
 #include "ui/PopupBase.h"
 #include "ui/RewardItem.h"
 #include "ui/SoundManager.h"
@@ -35,7 +37,11 @@ public:
         for (const auto& item : mItemsData) {
             ++number;
             engine::Node& place = fixed ? *fixed->Find(fmt::format("Node{}", number)) : *m_ContentGrid10.node;
-            Show(item, place, fixed ? 1.5f : 1);
+            if (mCardItem && CfgData::IsCard(item->id())) {
+                ShowCard(item->id(), place, fixed ? 0.15f : 0.1f, fixed ? 1.5f : 1);
+            } else {
+                ShowItem(item, place, fixed ? 1.5f : 1);
+            }
         }
     }
     void OnDestroy() override {
@@ -53,7 +59,19 @@ public:
 private:
     enum { kCoins = 1, kDiamonds, kSpins };
 
-    void Show(const Record<pb::Item>& item, engine::Node& place, float scale) {
+    void ShowCard(int id, engine::Node& place, float scale, float bodyScale) {
+        const CfgCardsItem& card = CfgData::CfgCards->Row(id);
+        engine::Node& view = engine::Node::Copy(*mCardItem, place);
+        Tool::FixEffectDepth(view, GetBaseOrderId());
+        view.SetActive(true);
+        auto& cardItem = *view.Get<ICardItem>();
+        cardItem.SetGroupCardView(card.groupId(), card.index(), false, true);
+        cardItem.AnimatedContainerNode().transform.localScale = engine::Vector3(1, 1, 1) * bodyScale;
+        Tool::ResetLocalTrans(view);
+        view.transform.localScale = engine::Vector3(1, 1, 1) * scale;
+    }
+
+    void ShowItem(const Record<pb::Item>& item, engine::Node& place, float scale) {
         engine::Node& cell = engine::Node::Copy(*mRewardItem.node, place);
         cell.SetActive(true);
         auto& reward = *cell.Get<RewardItem>();
@@ -73,6 +91,7 @@ private:
     engine::Bound<> m_ReawardsContainer{*this, "ReawardsContainer"}, m_ScrollView{*this, "ScrollView"},
         m_ContentGrid10{*this, "ContentGrid10"};
     engine::Bound<RewardItem> mRewardItem{*this, "RewardItem"};
+    const engine::Node* const mCardItem = node.Find("CardItem");  // without one a card looks like any other reward
     List<pb::Item> mItemsData;
     std::vector<Record<pb::Item>> mShown;
 };

@@ -8,13 +8,12 @@ namespace VX {
 COMPONENT(RewardItem);
 
 void RewardItem::SetData(const Record<pb::Item>& item, bool isShowGlow, bool isShowFrame) {
-    constexpr int kCard = 5;
-    const CfgItemItem& row = CfgData::CfgItem->Row(item->id());
+    const std::string& icon = CfgData::CfgItem->Row(item->id()).icon();
     mItemData = item;
     SetBgAct(isShowFrame);
     SetGlowNodeAct(isShowGlow);
     SetNumb(CfgData::FormatNumberToString(item->id(), item->count()));
-    Tool::LoadImage(*m_ImgIcon.image, row.type() == kCard ? "comCardIcon" : row.icon());
+    Tool::LoadImage(*m_ImgIcon.image, CfgData::IsCard(item->id()) ? "comCardIcon" : icon);
 }
 
 void RewardItem::SetBountyData(const Record<pb::Item>& item, bool isShowGlow) {

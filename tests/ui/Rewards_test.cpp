@@ -3,6 +3,7 @@
 #include "data/PopupConst.h"
 #include "tests/UiWorld.h"
 #include "ui/CountCashEffect.h"
+#include "ui/ICardItem.h"
 #include "ui/ITopResBar.h"
 #include "ui/RewardItem.h"
 #include "ui/TypeEffect.h"
@@ -57,6 +58,26 @@ TEST_F(RewardsTest, WhatWasWonIsShownAndFliesToItsCounter) {
     Run(4);
     EXPECT_EQ(Flying(), 0);
     EXPECT_EQ(bar.coins, 1);
+}
+
+class ProbeCard : public engine::Component, public ICardItem {
+public:
+    using Component::Component;
+    void SetGroupCardView(int groupId, int index, bool, bool) override { shown = {groupId, index}; }
+    engine::Node& AnimatedContainerNode() const override { return *node.Find("Body"); }
+    std::pair<int, int> shown;
+};
+COMPONENT(ProbeCard);
+
+TEST_F(RewardsTest, CardsAreShownAsCards) {
+    Make(R"({"@use": "CommonRewardPopup", "CardItem": {"@is": "ProbeCard", "@active": false, "Body": {}}})")
+        .SetParameter(Items({{1, 5}, {201013, 1}}));
+    Run(0.1);
+    EXPECT_EQ(Cells(), 1);
+    const auto* card = engine::Screen::Find("Container2/Node2")->GetAll<ProbeCard>().at(0);
+    EXPECT_EQ(card->shown, std::pair(1, 3));
+    EXPECT_FLOAT_EQ(card->node.transform.localScale.x, 0.15f);
+    EXPECT_FLOAT_EQ(card->AnimatedContainerNode().transform.localScale.x, 1.5f);
 }
 
 TEST_F(RewardsTest, ManyRewardsLieInAGridAndNoneCloseAtOnce) {
