@@ -24,8 +24,12 @@ void CountCashEffect::StartCountCashEffect(engine::Text& text, int64_t currentCa
                                            bool forceConvertNumber, const std::string& preFixStr) {
     auto* effect = text.node.Get<CountCashEffect>();
     if (!effect) effect = &text.node.Add<CountCashEffect>();
-    const float duration = DurationOf(std::abs(targetCash - currentCash));
-    effect->CountCash(currentCash, targetCash, duration, forceConvertNumber, preFixStr);
+    effect->CountCash(currentCash, targetCash, forceConvertNumber, preFixStr);
+}
+
+void CountCashEffect::CountCash(int64_t current, int64_t target, bool forceConvertNumber,
+                                const std::string& preFixStr) {
+    CountCash(current, target, DurationOf(std::abs(target - current)), forceConvertNumber, preFixStr);
 }
 
 void CountCashEffect::CountCash(int64_t current, int64_t target, float duration, bool forceConvertNumber,
@@ -38,8 +42,8 @@ engine::Routine CountCashEffect::Count(int64_t from, int64_t to, float duration,
                                        std::string preFixStr) {
     constexpr int kCoins = 1;
     for (const double start = engine::Time::now;; co_await engine::Frames(1)) {
-        const float done = duration > 0 ? std::min(float(engine::Time::now - start) / duration, 1.0f) : 1;
-        const int64_t value = done < 1 ? int64_t(done * float(to - from)) + from : to;
+        const double done = duration > 0 ? std::min((engine::Time::now - start) / duration, 1.0) : 1;
+        const int64_t value = done < 1 ? int64_t(done * double(to - from) + double(from)) : to;
         node.Get<engine::Text>()->text =
             value >= 0 && forceConvertNumber
                 ? GameUtils::ConvertNumberToString(value)

@@ -9,11 +9,14 @@ namespace VX {
 class CountCashEffect : public engine::Component {
 public:
     using Component::Component;
-    // Takes 0.3 to 0.8 s, by how far it is. With `forceConvertNumber` the number has all its digits: 1,234.
+    // With `forceConvertNumber` the number has all its digits: 1,234. Replaces a count that runs there already.
     static void StartCountCashEffect(engine::Text& text, int64_t currentCash, int64_t targetCash,
                                      bool forceConvertNumber = false, const std::string& preFixStr = {});
+
+    // In so many seconds, or in 0.3 to 0.8 by how far it is
     void CountCash(int64_t current, int64_t target, float duration, bool forceConvertNumber,
                    const std::string& preFixStr);
+    void CountCash(int64_t current, int64_t target, bool forceConvertNumber, const std::string& preFixStr);
     bool IsCountingCoins() const { return mCount.Running(); }
 
 private:

@@ -1,14 +1,12 @@
 #pragma once
-#include <span>
-
 #include "engine/Node.h"
+#include "protocol/Protocol.h"
 
 namespace VX {
 
 struct EffectsManager {
-    // The coins that burst out of a slot machine, by what its reels show.
-    static void ActivateSlotCoinsThrowEffect(std::span<const int> slotSymbols, engine::Node& parent, int baseOrderId);
-    static void Replay(const engine::Node& effect);  // from its start, with no trail or particle left over
+    // The coins that burst out of the slot machine, by what its reels show.
+    static void ActivateSlotCoinsThrowEffect(const pb::SpinResult& spinResult, engine::Node& parent, int baseOrderId);
 };
 
 }  // namespace VX

@@ -1,8 +1,9 @@
 #include "engine/Bound.h"
+#include "engine/Shader.h"
 
 namespace VX {
 
-// Burns one picture away over another. It plays once.
+// Burns one picture away over another, by a shader that reads how far the fire has come. It plays once.
 class FireAnimController : public engine::Component {
 public:
     using Component::Component;
@@ -10,18 +11,24 @@ public:
         m_OldUI.node->SetParent(*m_FireEffect.node);
         m_OldUI.node->SetAsFirstSibling();
         for (auto* part : {m_OldUI.node, m_NewUI.node, m_FireEffect.node}) part->SetActive(true);
+        FireAnimTime() = 0;
     }
     void Update() override {
+        constexpr float kBurntDown = 3;
         mCurrentTime += float(engine::Time::delta);
-        if (mCurrentTime > mAnimationTotalTime) SetEnabled(false);
+        FireAnimTime() = mCurrentTime / mAnimationTotalTime * kBurntDown;
+        if (FireAnimTime() > kBurntDown) SetEnabled(false);
     }
     void OnDisable() override {
+        FireAnimTime() = 0;
         m_OldUI.node->SetActive(false);
         m_NewUI.node->SetActive(true);
         m_FireEffect.node->SetActive(false);
     }
 
 private:
+    static float& FireAnimTime() { return engine::Shader::globals["_FireAnimTime"]; }
+
     engine::Bound<> m_OldUI{*this, "OldUI"}, m_NewUI{*this, "NewUI"}, m_FireEffect{*this, "FireEffect"};
     const float mAnimationTotalTime = node.Setting("seconds", 3.0f);
     float mCurrentTime = 0;

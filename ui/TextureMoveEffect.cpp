@@ -15,11 +15,11 @@ public:
         graphic->material = mMaterial;
     }
     void Update() override {
-        constexpr engine::Vector2 kSpeed{0.4f, 0};  // widths of the picture by the second
-        if (mMaterial) mMaterial->textureOffset = mMaterial->textureOffset + kSpeed * float(engine::Time::delta);
+        if (mMaterial) mMaterial->textureOffset = mMaterial->textureOffset + mSpeed * float(engine::Time::delta);
     }
 
 private:
+    const engine::Vector2 mSpeed{node.Setting("driftX", 0.4f), node.Setting("driftY", 0.0f)};  // pictures a second
     std::shared_ptr<engine::Material> mMaterial;
 };
 

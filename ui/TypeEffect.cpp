@@ -13,9 +13,8 @@ void TypeEffect::StartEffect() {
 }
 
 void TypeEffect::FinishEffect() {
-    if (!mTyping.Running()) return;
     mTyping.Stop();
-    node.Get<engine::Text>()->text = mContent;
+    if (!mContent.empty()) node.Get<engine::Text>()->text = std::exchange(mContent, "");
 }
 
 // Tags are passed together with the character behind them, and an open colour is closed at every step.
@@ -39,6 +38,7 @@ engine::Routine TypeEffect::Type() {
         }
         node.Get<engine::Text>()->text = coloured ? typed + std::string(kClose) : typed;
     }
+    mContent.clear();
 }
 
 }  // namespace VX

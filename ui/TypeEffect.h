@@ -10,11 +10,10 @@ public:
     float TypeTimeSpace = 0.05f;  // seconds for each
     void StartEffect();
     void FinishEffect();  // all of it now
-    void CopyFrom(const Component&) override {}
 
 private:
     engine::Routine Type();
-    std::string mContent;
+    std::string mContent;  // the whole text, while it is not all there
     engine::RoutineHandle mTyping;
 };
 

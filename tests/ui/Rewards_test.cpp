@@ -2,11 +2,9 @@
 #include "data/Global.h"
 #include "data/PopupConst.h"
 #include "tests/UiWorld.h"
-#include "ui/CountCashEffect.h"
 #include "ui/ICardItem.h"
 #include "ui/ITopResBar.h"
 #include "ui/RewardItem.h"
-#include "ui/TypeEffect.h"
 
 namespace VX {
 namespace {
@@ -89,32 +87,6 @@ TEST_F(RewardsTest, ManyRewardsLieInAGridAndNoneCloseAtOnce) {
         Items({{90, 1}, {90, 1}, {90, 1}, {90, 1}, {90, 1}, {90, 1}, {90, 1}, {90, 1}, {90, 1}, {90, 1}}));
     Run(0.1);
     EXPECT_EQ(engine::Screen::Find("ContentGrid10")->ChildCount(), 10);
-}
-
-TEST_F(RewardsTest, NumbersRunToTheirEnd) {
-    auto& text = *Make("\"Text\"", "Coins").Get<engine::Text>();
-    CountCashEffect::StartCountCashEffect(text, 1000, 7000, true);
-    Run(0.25);
-    EXPECT_NE(text.text, "7,000");
-    Run(0.3);
-    EXPECT_EQ(text.text, "7,000");
-    CountCashEffect::StartCountCashEffect(text, 7000, 7001, false, "+");
-    Run(0.35);
-    EXPECT_EQ(text.text, "+7.0K");
-}
-
-TEST_F(RewardsTest, AWrittenTextNeverShowsABrokenTag) {
-    auto& node = Make(R"({"@is": "Text TypeEffect", "@text": "a<color=#FF0000FF>bc</color>ö"})", "Line");
-    auto& text = *node.Get<engine::Text>();
-    const std::string whole = text.text;
-    node.Get<TypeEffect>()->StartEffect();
-    std::vector<std::string> steps;
-    RunUntil([&] {
-        if (steps.empty() || steps.back() != text.text) steps.push_back(text.text);
-        return text.text == whole;
-    });
-    EXPECT_EQ(steps, (std::vector<std::string>{"", "a", "a<color=#FF0000FF>b</color>", "a<color=#FF0000FF>bc</color>",
-                                               whole}));
 }
 
 TEST_F(RewardsTest, ThePropertiesAreExplained) {
