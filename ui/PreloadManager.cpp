@@ -49,8 +49,9 @@ void PreloadManager::PreloadTowerRes(engine::Callback<> onLoaded) {
     const auto floors = Global::playerData->GetChallengeTowerArray();
     std::vector<std::string> names;
     for (size_t i = floors.size(); i > 0 && i + kFloors > floors.size(); --i) {
-        const CfgPataItem& floor = CfgData::CfgPata->Row(floors[i - 1]->id());
-        names.insert(names.end(), {floor.layerIcon1(), floor.layerIcon2(), floor.layerIcon3(), floor.layerBg()});
+        const CfgPataItem* floor = CfgData::CfgPata->Get(floors[i - 1]->id());
+        if (!floor) continue;
+        names.insert(names.end(), {floor->layerIcon1(), floor->layerIcon2(), floor->layerIcon3(), floor->layerBg()});
     }
     if (names.empty()) return onLoaded();
     const auto waiting = std::make_shared<size_t>(names.size());
