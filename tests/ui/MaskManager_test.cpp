@@ -2,6 +2,8 @@
 
 #include "core/EventManager.h"
 #include "tests/UiWorld.h"
+#include "ui/SoundManager.h"
+#include "ui/SoundPoolManager.h"
 #include "ui/ToastManager.h"
 
 namespace VX {
@@ -64,6 +66,28 @@ TEST_F(MaskManagerTest, AWaitThatTheTimeOutStartsIsKept) {
     EXPECT_TRUE(Blocked());
     Run(12.1);
     EXPECT_EQ(listener.spins, 2);
+}
+
+TEST_F(MaskManagerTest, TheChangeIntoAnAttackIsCoveredAndHeard) {
+    SoundManager::Instance();
+    Run(0.1);
+    bool covered = false;
+    MaskManager::PlayChangeSceneAnimation({*canvas, [&covered] { covered = true; }});
+    EXPECT_TRUE(Blocked());
+    const auto heard = [] {
+        const auto playing = SoundPoolManager::Instance->node.GetAll<engine::AudioSource>(false);
+        return playing.empty() ? "" : playing.front()->Clip()->name;
+    };
+    Run(0.4);
+    EXPECT_EQ(heard(), "scene_close");
+    Run(1);
+    EXPECT_EQ(heard(), "scene_open");
+    Run(0.8);
+    EXPECT_FALSE(covered);
+    Run(0.2);
+    EXPECT_TRUE(covered && Blocked());
+    Run(0.5);
+    EXPECT_FALSE(Blocked());
 }
 
 TEST_F(MaskManagerTest, ToastsRiseAndFadeOverEverything) {
