@@ -138,12 +138,12 @@ Pending<Http::Answer> Ask(const std::string& address, std::optional<std::string>
         std::future<Http::Answer> answer = promise.get_future();
         auto thread =
             std::async(std::launch::async, [=, target = Address(address), promise = std::move(promise)]() mutable {
-                Exchange exchange(target, std::move(posted), seconds);
                 try {
-                    promise.set_value(exchange.Run());
+                    promise.set_value(Exchange(target, std::move(posted), seconds).Run());
                 } catch (...) {
                     promise.set_exception(std::current_exception());
                 }
+                OPENSSL_thread_stop();  // by itself it may come after the end of the program
             });
         asked.list.push_back({pending, std::move(answer), std::move(thread)});
     } catch (const std::exception& failure) {
