@@ -1,5 +1,7 @@
 #include "data/CfgData.h"
+#include "engine/widgets/Text.h"
 #include "tests/UiWorld.h"
+#include "ui/LoopScroll.h"
 #include "ui/MainUIScrollRectInsideCtrl.h"
 #include "ui/ScreenSizeChecker.h"
 #include "ui/ScrollRectBase.h"
@@ -118,6 +120,32 @@ TEST_F(ListsTest, AListBringsAnItemToTheMiddle) {
     EXPECT_NEAR(view.NormalizedPosition().y, 0, 0.001);
     const auto sections = CfgData::GetParamInts(38);
     EXPECT_EQ(ScrollViewNevigation::GetShopIndex(pb::ShopItemType(sections[1])), 1);
+}
+
+TEST_F(ListsTest, AGridHasItemsOnlyNearTheView) {
+    auto& list = Make(R"({"Grid": {"@is": "ScrollRect Image LoopScroll", "@size": [240, 200], "@snake": true,
+        "Viewport": {"Content": {"Item": {"@is": "Text", "@size": [100, 50]}}}}})");
+    auto& view = *list.Find("Grid")->Get<engine::ScrollRect>();
+    EXPECT_FALSE(list.Find("Item")->Active());
+    std::map<int, engine::Vector2> next;
+    list.Find("Grid")->Get<LoopScroll>()->SetData(40, {list, [&](const LoopScroll::Item& item) {
+                                                           item.node.Get<engine::Text>()->text =
+                                                               fmt::format("no. {}", item.index);
+                                                           next[item.index] = item.next;
+                                                       }});
+    Run(0.1);
+    EXPECT_TRUE(Shown("no. 0") && Shown("no. 7"));  // two in each of four lines
+    EXPECT_FALSE(Shown("no. 8"));
+    EXPECT_EQ(next[0], (engine::Vector2{1, 0}));
+    EXPECT_EQ(next[1], (engine::Vector2{0, 1}));
+    EXPECT_EQ(next[2], (engine::Vector2{-1, 0}));
+    const int items = view.content->ChildCount();
+    view.SetNormalizedPosition({0, 0});
+    Run(0.1);
+    EXPECT_TRUE(Shown("no. 39"));
+    EXPECT_FALSE(Shown("no. 0"));
+    EXPECT_EQ(next[39], engine::Vector2());
+    EXPECT_EQ(view.content->ChildCount(), items);
 }
 
 }  // namespace

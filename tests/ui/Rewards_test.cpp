@@ -92,7 +92,10 @@ TEST_F(RewardsTest, ManyRewardsLieInAGridAndNoneCloseAtOnce) {
 TEST_F(RewardsTest, ThePropertiesAreExplained) {
     UIManager::ShowPopup(PopupConst::PropertyHelpPopup);
     Run(0.1);
-    EXPECT_EQ(engine::Screen::Find("Content")->ChildCount(), 8);
+    const auto rows = engine::Screen::Find("Content")->Children();
+    ASSERT_EQ(rows.size(), 8u);
+    EXPECT_TRUE(rows[6]->Find("Line")->Active() && !rows[7]->Find("Line")->Active());
+    EXPECT_EQ(rows[0]->Find("Icon")->Get<engine::Image>()->sprite->name, "icon_cup_Re_Item");
     EXPECT_TRUE(Shown("More luck, more lucky events."));
 }
 
