@@ -61,7 +61,7 @@ public:
     static void ReqPromoteGoin(int type);  // 1: for a video, 2: for diamonds
 
     // ---- Activity.cpp: activities, rewarded ads and the growth plan ----
-    static void ReqActivityInfo(ActivityClientScene sceneId);
+    static void ReqActivityInfo(ActivityClientScene sceneId, engine::Callback<bool> onOutcome = {});  // true: success
     static void ReqActivityReward(int actItemId, engine::Callback<bool> onOutcome = {});
     static void ReqRankActTeam();
     static void ReqRankActReward(int64_t teamId);
@@ -206,6 +206,7 @@ public:
     static void unionExit();
 
 private:
+    static void RegisterPlayerServices();
     static void RegisterCommon();
     static void RegisterLoginEvent();
     static void RegisterSlotMachineEvent();

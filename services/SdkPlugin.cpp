@@ -97,9 +97,10 @@ void SdkPlugin::HavixBindAccount(const std::string& bindingType) {
 
 void SdkPlugin::HavixLogout() {
     UserData::SetValue(kAutoLogin, SDKLoginType::None);
-    if (!Ready()) return;
-    Log::Info("HavixLogout");
-    Call("HavixLogout", {Instance->node.name, ""});
+    if (Ready()) {
+        Log::Info("HavixLogout");
+        Call("HavixLogout", {Instance->node.name, ""});
+    }
     EventManager::Broadcast(EventIds::Event_SDK_LogoutResult);
 }
 

@@ -70,7 +70,6 @@ protected:
     };
     std::shared_ptr<MemorySocket> mSocket;
 
-private:
     std::string SentName() const {
         if (mSocket->sent.empty()) return "nothing";
         int id = 0;

@@ -11,10 +11,31 @@ namespace {
 
 constexpr int kRankScene = 3, kScoreRankAct = 2;
 
-engine::Callback<bool> onActivityReward;  // of the one that is claimed
-Pending activityReward;
+// Tells those who sent one kind of request how it went, also when no reply comes. Replies keep the order.
+class Outcomes {
+public:
+    void Await(engine::Callback<bool> onOutcome) {
+        if (!mPlayer) mWaiting.clear();  // the player before has gone
+        mPlayer = Global::playerData.get();
+        mWaiting.emplace(++mLast, std::move(onOutcome));
+        CoroutineRunner::DelayCall(12, {*mPlayer, [this, request = mLast] { Tell(mWaiting.find(request), false); }});
+    }
+    void Arrived(bool success) {
+        if (mPlayer) Tell(mWaiting.begin(), success);
+    }
 
-void EndReward(bool success) { std::exchange(onActivityReward, {})(success); }
+private:
+    using Waiting = std::map<int, engine::Callback<bool>>;
+    void Tell(Waiting::iterator request, bool success) {
+        if (request != mWaiting.end()) mWaiting.extract(request).mapped()(success);
+    }
+
+    Waiting mWaiting;
+    int mLast = 0;
+    engine::Ref<PlayerData> mPlayer;
+};
+
+Outcomes lists, rewards;
 
 void BroadcastActivities(int sceneId) {
     switch (ActivityClientScene(sceneId)) {
@@ -32,20 +53,20 @@ void BroadcastActivities(int sceneId) {
 }
 
 void ResActivityInfo(const Record<pb::STC_QUERY_PLAYER_ACTIVITY_MSG>& reply) {
-    if (!IsFine(reply)) return;
+    if (!IsFine(reply)) return lists.Arrived(false);
     const auto activities = Record<pb::PlayerActivity>(reply, reply->mutable_playeractivity());
     Global::playerData->InitActivityData(LIST(activities, activities));
     BroadcastActivities(reply->sceneid());
     CoroutineRunner::DelayCall(1, {*Global::playerData, [team = activities->lastteamid()] {
                                        if (team) NetProxy::ReqRankActReward(team);
                                    }});
+    lists.Arrived(true);
 }
 
 void ResActivityRewardInfo(const Record<pb::STC_ACTIVITY_DRAW_AWARD_MSG>& reply) {
-    activityReward.Arrived();
     const bool fine = IsFine(reply);
     if (fine) EventManager::Broadcast(EventIds::ActivityRewardPush, reply);
-    EndReward(fine);
+    rewards.Arrived(fine);
 }
 
 void ResRankActTeamNotify(const Record<pb::STC_RANK_ACT_TEAM_NOTIFY_MSG>& push) {
@@ -96,11 +117,8 @@ void ResAdvertisementReward(const Record<pb::STC_ADVERTISEMENT_AWARD_MSG>& reply
 
 void ResStcGrowthPlanAward(const Record<pb::STC_GROWTH_PLAN_AWARD_MSG>& reply) {
     if (!EndsWait(reply)) return;
-    for (const auto& plan : LIST(Global::playerData->PlayerGift, plans)) {
-        auto steps = LIST(plan, planitems);
-        const int step = steps.IndexOf([&](const pb::PlanItem& item) { return item.id() == reply->planitem().id(); });
-        if (step >= 0) steps.Replace(step, reply->planitem());
-    }
+    for (const auto& plan : LIST(Global::playerData->PlayerGift, plans))
+        LIST(plan, planitems).ReplaceById(reply->planitem());
     UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(reply, items));
     EventManager::Broadcast(EventIds::RefreshBounty);
 }
@@ -122,15 +140,15 @@ void NetProxy::RegisterAdsEvent() {
 
 void NetProxy::RegisterBountyEvent() { Register(ResStcGrowthPlanAward); }
 
-void NetProxy::ReqActivityInfo(ActivityClientScene sceneId) {
+void NetProxy::ReqActivityInfo(ActivityClientScene sceneId, engine::Callback<bool> onOutcome) {
+    lists.Await(std::move(onOutcome));
     pb::CTS_QUERY_PLAYER_ACTIVITY_MSG request;
     request.set_sceneid(int(sceneId));
     Send(request);
 }
 
 void NetProxy::ReqActivityReward(int actItemId, engine::Callback<bool> onOutcome) {
-    onActivityReward = std::move(onOutcome);
-    activityReward.Await([] { EndReward(false); });
+    rewards.Await(std::move(onOutcome));
     pb::CTS_ACTIVITY_DRAW_AWARD_MSG request;
     request.set_activityitemid(actItemId);
     Send(request);

@@ -46,6 +46,7 @@ struct Listener : engine::Object {
 }  // namespace
 
 void NetProxy::Init() {
+    RegisterPlayerServices();
     RegisterLoginEvent();
     RegisterSlotMachineEvent();
     RegisterFriendsEvent();
@@ -85,8 +86,8 @@ void NetProxy::RegisterCommon() {
     Register(ResDebugCtrl);
     Register(ResBagUpdate);
     Register(ResShareAward);
-    EventManager::Register(EventIds::NetIsReconnect, engine::Call<&Listener::NetIsClosed>(listener));
-    EventManager::Register(EventIds::SDK_Share_Result, engine::Call<&Listener::OnShareResultHandler>(listener));
+    EventManager::Listen(EventIds::NetIsReconnect, engine::Call<&Listener::NetIsClosed>(listener));
+    EventManager::Listen(EventIds::SDK_Share_Result, engine::Call<&Listener::OnShareResultHandler>(listener));
 }
 
 void NetProxy::ResolveErrorCode(int code) {

@@ -7,7 +7,6 @@
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/Settings.h"
-#include "engine/Time.h"
 #include "net/Request.h"
 #include "services/SdkPlugin.h"
 #include "ui/ToastManager.h"
@@ -41,7 +40,7 @@ void GiveUpLogin() {
 void AwaitEntering() {
     MaskManager::ShowNetWaiting();
     entering.Await([] {
-        ToastManager::ShowToastWithTextKey("login_no_answer_text");
+        if (!Global::playerData->isLogin) ToastManager::ShowToastWithTextKey("login_no_answer_text");
         GiveUpLogin();
     });
 }
@@ -55,9 +54,8 @@ bool Enters(const Record<Message>& reply) {
 }
 
 void LogOut() {
-    const bool phone = Application::platform != Application::Platform::Other;
-    if (phone) SdkPlugin::HavixLogout();
-    if (!phone || !CfgData::GameConfig.UseSdk) EventManager::Broadcast(EventIds::Event_SDK_LogoutResult);
+    if (Application::platform != Application::Platform::Other) return SdkPlugin::HavixLogout();
+    EventManager::Broadcast(EventIds::Event_SDK_LogoutResult);
 }
 
 void ResLogin(const Record<pb::STC_LOGIN_MSG>& reply) {
@@ -98,7 +96,7 @@ void ResGetPlayerInfo(const Record<pb::STC_GET_PLAYER_INFOMATION_MSG>& reply) {
     }
     if (isCreateRole) SdkPlugin::HavixCreateRole();
     SdkPlugin::HavixEnterGame();
-    CoroutineRunner::DelayCall(5, {engine::Process(), &SdkPlugin::HavixCheckOrder});
+    CoroutineRunner::DelayCall(5, {*Global::playerData, &SdkPlugin::HavixCheckOrder});
     NetProxy::ReqSendFcmToken();
 }
 
@@ -144,11 +142,12 @@ void NetProxy::RegisterLoginEvent() {
     Register(ResGetPlayerRoleList);
     Register(Restart<pb::STC_USER_CHANGE_PLAYER_MSG>);
     Register(Restart<pb::STC_USER_CREATE_PLAYER_MSG>);
-    EventManager::Register(EventIds::LoginTimeOut, engine::Call<&Listener::OnLoginTimeOut>(listener));
+    EventManager::Listen(EventIds::LoginTimeOut, engine::Call<&Listener::OnLoginTimeOut>(listener));
 }
 
 void NetProxy::ReqLogin() {
     isCreateRole = false;
+    entering.Arrived();  // nobody waits for the steps of an earlier try
     MaskManager::ShowNetWaiting(12, EventIds::LoginTimeOut);
     const bool useSdk = CfgData::GameConfig.UseSdk;
     const PlatformData& account = *Global::platformData;
@@ -202,7 +201,7 @@ void NetProxy::ReqSendFcmToken() {
     if (CfgData::FcmToken.empty() || !Global::playerData->isLogin) return;
     MaskManager::ShowNetWaiting();
     pb::CTS_FIREBASE_TOKEN_MSG request;
-    request.set_timezone(engine::Time::UtcOffsetMinutes() / 60);
+    request.set_timezone(CfgData::GetUtcOffset());
     request.set_token(CfgData::FcmToken);
     Send(request);
 }

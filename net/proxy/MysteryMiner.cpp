@@ -53,8 +53,8 @@ void NetProxy::RegisterMysteryMinerEvent() {
     Register(ResMysteryMineRevengeList);
     Register(ResUpdateMysteryMineTarget);
     Register(ResAdvertisementMineAttack);
-    EventManager::Register(EventIds::Event_WaitMysteryMine_Attack_Msg,
-                           engine::Call<&Listener::OnWaitMysteryMineHandler>(listener));
+    EventManager::Listen(EventIds::Event_WaitMysteryMine_Attack_Msg,
+                         engine::Call<&Listener::OnWaitMysteryMineHandler>(listener));
 }
 
 void NetProxy::ReqUpdateMysteryMineTarget() {

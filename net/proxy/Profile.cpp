@@ -59,11 +59,11 @@ void EndLuckyEvent() {
 }
 
 void ResChoiceEvent(const Record<pb::STC_RANDOM_EVENT_MSG>& reply) {
-    if (!luckyEvent.Arrived()) return;
-    if (reply->errorcode()) return EndLuckyEvent();
-    const bool coins = reply->item().id() == kCoins;
-    if (!coins && reply->has_civilization())
+    const bool fine = reply->errorcode() == pb::SUCCESS, coins = reply->item().id() == kCoins;
+    if (fine && !coins && reply->has_civilization())
         Global::playerData->UpdateSelfCivilizationData(RECORD(reply, civilization));
+    if (!luckyEvent.Arrived()) return;  // too late: the spin has ended
+    if (!fine) return EndLuckyEvent();
     UIManager::ShowPopup(PopupConst::RewardEffectPopup, coins ? RewardEffectType::Coin : RewardEffectType::Leaf);
     CoroutineRunner::DelayCall(1, {*Global::playerData, EndLuckyEvent});
 }
@@ -110,7 +110,7 @@ void NetProxy::RegisterProfile() {
     Register(ResLangSetting);
     Register(ResSetHeadImage);
     Register(ResStcDeleteAdCard);
-    EventManager::Register(EventIds::Player_LevelUp, engine::Call<&Listener::OnPlayerLevelUp>(listener));
+    EventManager::Listen(EventIds::Player_LevelUp, engine::Call<&Listener::OnPlayerLevelUp>(listener));
 }
 
 void NetProxy::Ask4OfflineReward() { Send(pb::CTS_OFFLINE_QUERY_AWARD_MSG()); }

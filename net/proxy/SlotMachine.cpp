@@ -153,8 +153,7 @@ void NetProxy::RegisterSlotMachineEvent() {
     Register(ResAttackResultAds);
     Register(ResQueryPlayerCivilizationData);
     Register(ResStealCtrl);
-    EventManager::Register(EventIds::NetEvent_Req_SlotMachine,
-                           engine::Call<&Listener::ReqSlotMachineTimeOut>(listener));
+    EventManager::Listen(EventIds::NetEvent_Req_SlotMachine, engine::Call<&Listener::ReqSlotMachineTimeOut>(listener));
 }
 
 void NetProxy::ReqSlotMachineStart(int bet) {

@@ -1,0 +1,43 @@
+#include "app/AppOfVersionAndHotCheck.h"
+#include "app/HotUpdateManager.h"
+#include "app/LoadingWindow.h"
+#include "core/EventManager.h"
+#include "core/ResourceManager.h"
+#include "data/Global.h"
+#include "engine/Node.h"
+#include "net/NetManager.h"
+#include "ui/MaskManager.h"
+#include "ui/SwipeManager.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+// Back to the login window, whenever a player is logged out or the connection is lost. What belongs to the
+// whole process stays: the server API and its handlers, the language, the sound.
+class Restart : public engine::Component {
+public:
+    using Component::Component;
+    void Awake() override {
+        EventManager::Listen(EventIds::Event_SDK_LogoutResult, engine::Call<&Restart::OnSdkLogout>(*this));
+    }
+
+private:
+    void OnSdkLogout() {
+        SwipeManager::ClearAll();
+        UIManager::CloseAll();
+        NetManager::Instance()->CloseSocket();
+        Global::Reset();
+        MaskManager::CloseNetWaiting();
+        MaskManager::CloseAlhpaMask();
+        ResourceManager::ClearCaches();
+        HotUpdateManager::IsAlreadyHot = true;
+        AppOfVersionAndHotCheck::InitializeAsync({*this, [] {
+                                                      UIManager::ShowWindow(WindowConst::LoginWindow);
+                                                      LoadingWindow::Close();
+                                                  }});
+    }
+};
+
+COMPONENT(Restart);
+
+}  // namespace VX
