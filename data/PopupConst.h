@@ -18,8 +18,8 @@ struct PopupConst {
     static constexpr ScreenName<> BuildingShopPopup{"BuildingShopPopup"};
     static constexpr ScreenName<> AlertNextTimesPopup{"AlertNextTimesPopup"};
     static constexpr ScreenName<EnterCivilizationType> AttackPopup{"AttackPopup"};
-    static constexpr ScreenName<> AttackResultPopup{"AttackResultPopup"};
-    static constexpr ScreenName<> AttackDefenseResultPopup{"AttackDefenseResultPopup"};
+    static constexpr ScreenName<Record<pb::STC_ATTACK_MSG>> AttackResultPopup{"AttackResultPopup"};
+    static constexpr ScreenName<Record<pb::STC_ATTACK_MSG>> AttackDefenseResultPopup{"AttackDefenseResultPopup"};
     static constexpr ScreenName<EnterCivilizationType> AttackListPopup{"AttackListPopup"};
     static constexpr ScreenName<> CardsPreviewPopup{"CardsPreviewPopup"};
     static constexpr ScreenName<std::shared_ptr<const engine::Texture>> StealPopup{"StealPopup"};
@@ -64,7 +64,7 @@ struct PopupConst {
     static constexpr ScreenName<Record<pb::Gift>> GiftNoSpinPopup{"GiftNoSpinPopup"};
     static constexpr ScreenName<> BountyPopup{"BountyPopup"};
     static constexpr ScreenName<> DailyDealPopup{"DailyDealPopup"};
-    static constexpr ScreenName<> AttackElfAnimationPopup{"AttackElfAnimationPopup"};
+    static constexpr ScreenName<int> AttackElfAnimationPopup{"AttackElfAnimationPopup"};  // the pet
     static constexpr ScreenName<> TechAdventurePopup{"TechAdventurePopup"};
     static constexpr ScreenName<> TechAdventureAreaPopup{"TechAdventureAreaPopup"};
     static constexpr ScreenName<> TechAdventureRewardPopup{"TechAdventureRewardPopup"};

@@ -71,7 +71,7 @@ public:
 
     // ---- SlotMachine.cpp: spins, attacks and raids ----
     static void ReqSlotMachineStart(int bet);
-    static void ReqAttackBuilding(int64_t playerId);
+    static void ReqAttackBuilding(int64_t playerId, engine::Callback<bool> onFailed = {});  // refused, or unanswered
     static void ReqAttackResultAds(int attackAdVersion, AdTicketUseType adTicketUseType);
     static void ReqGetAttackList();
     static void ReqGetRevengeList();

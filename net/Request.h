@@ -43,11 +43,6 @@ inline List<pb::Item> OneItem(int id, int64_t count) {
     return items;
 }
 
-// Ends the spin that won what now can't be played.
-inline void SpinComplete() {
-    if (ControllerManager::SlotMachineController) ControllerManager::SlotMachineController->SpinComplete();
-}
-
 // A request whose reply somebody waits for, and which has no time-out of its own: after 12 s of game time
 // without a reply it is given up. It ends with the player's model.
 class Pending {

@@ -30,6 +30,12 @@ public:
         ShowPopup(std::string(popup.name), engine::Payload(), std::move(onClose));
     }
     static void ShowPopup(const std::string& name, engine::Payload parameter, engine::Callback<> onClose);
+    template <class T>  // for routines: co_await goes on once it has closed
+    static engine::Until ShowUntilClosed(ScreenName<T> popup, const std::type_identity_t<T>& parameter) {
+        const auto closed = std::make_shared<bool>(false);
+        ShowPopup(popup, parameter, {engine::Process(), [closed] { *closed = true; }});
+        return engine::Until([closed] { return *closed; });
+    }
 
     template <class T>
     static void ClosePopup(ScreenName<T> popup) {

@@ -1,6 +1,5 @@
 // The player's profile, guide steps, lucky events, and other small requests.
 #include "core/EventManager.h"
-#include "data/ControllerManager.h"
 #include "data/PopupConst.h"
 #include "net/Request.h"
 #include "services/CoinAdjust.h"
@@ -54,7 +53,7 @@ void ResQueryCivi(const Record<pb::STC_QUERY_OWN_CIVILIZATION_MSG>& reply) {
 
 void EndLuckyEvent() {
     Global::playerData->IsOverRandomEvent = false;
-    if (ControllerManager::SlotMachineController) ControllerManager::SlotMachineController->SpinComplete();
+    SpinComplete();
     EventManager::Broadcast(EventIds::ForceUpdateInfo);
 }
 

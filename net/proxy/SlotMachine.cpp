@@ -2,8 +2,8 @@
 #include "core/EventManager.h"
 #include "core/ResourceManager.h"
 #include "data/CfgData.h"
-#include "data/DebugConfig.h"
 #include "data/PopupConst.h"
+#include "data/RivalChapter.h"
 #include "engine/Log.h"
 #include "net/Request.h"
 #include "ui/UIManager.h"
@@ -13,7 +13,8 @@ namespace {
 
 constexpr int kSymbols = 3, kLastDig = 3, kRewardDoubled = 2;
 
-Pending raidQuery;
+Pending raidQuery, attack;
+engine::Callback<bool> onAttackFailed;
 
 // What an award needs besides the result. A record that is missing is skipped: the page ends the spin.
 void StoreAward(const Record<pb::STC_SPIN_START_MSG>& reply) {
@@ -59,7 +60,11 @@ void ResSpinResume(const Record<pb::STC_SPIN_INCREASE_MSG>& push) {
 }
 
 void ResAttackBuilding(const Record<pb::STC_ATTACK_MSG>& reply) {
-    if (!EndsWait(reply)) return;
+    const bool fine = EndsWait(reply), awaited = attack.Arrived();
+    if (!fine) {
+        if (awaited) onAttackFailed(true);
+        return;
+    }
     PlayerData& player = *Global::playerData;
     player.UpdateSlotMachineActivityChange(LIST(reply, changedactivities));
     player.UpdateCoin(reply->coin());
@@ -92,17 +97,11 @@ void ResGetRevengeList(const Record<pb::STC_QUERY_REVENGE_LIST_MSG>& reply) {
     UIManager::ShowPopup(PopupConst::AttackListPopup, EnterCivilizationType::Revenge);
 }
 
-int RaidedVillage() {
-    if (DebugConfig::lockGateNum >= 1) return DebugConfig::lockGateNum;
-    const auto village = RECORD(Global::playerData->RaidTarget, civilization);
-    return village ? village->id() : 1;
-}
-
 // Opens the raid, or ends the spin that won it when there is nothing to show.
 void ResQueryPlayerCivilizationData(const Record<pb::STC_QUERY_PLAYER_CIVILIZATION_MSG>& reply) {
     const bool fine = EndsWait(reply);
     if (!raidQuery.Arrived()) return;
-    const auto* row = CfgData::CfgCivilization->Get(RaidedVillage());
+    const auto* row = CfgData::CfgCivilization->Get(RivalChapter(Global::playerData->RaidTarget));
     if (!fine || !row) return SpinComplete();
     Global::playerData->UpdateRichlingCivilizationData(RECORD(reply, civilization));
     ResourceManager::LoadAssetAsync<engine::Texture>(
@@ -163,8 +162,10 @@ void NetProxy::ReqSlotMachineStart(int bet) {
     Send(request);
 }
 
-void NetProxy::ReqAttackBuilding(int64_t playerId) {
+void NetProxy::ReqAttackBuilding(int64_t playerId, engine::Callback<bool> onFailed) {
     MaskManager::ShowNetWaiting();
+    onAttackFailed = std::move(onFailed);
+    attack.Await([] { onAttackFailed(false); });
     pb::CTS_ATTACK_MSG request;
     request.set_playerid(playerId);
     Send(request);

@@ -3,6 +3,7 @@
 #include "core/UserData.h"
 #include "tests/UiWorld.h"
 #include "ui/ExButton.h"
+#include "ui/LoopSound.h"
 #include "ui/SoundPoolManager.h"
 
 namespace VX {
@@ -69,6 +70,27 @@ TEST_F(SoundManagerTest, SwitchedOffALoopGoesOnSilently) {
     EXPECT_FALSE(loop->Source().mute);
     SoundManager::StopAll();
     EXPECT_EQ(Busy(), 0);
+}
+
+TEST_F(SoundManagerTest, AScreensLoopAndMusicEndWithIt) {
+    auto& music = *SoundManager::Instance()->node.Get<engine::AudioSource>();
+    auto& screen = Make(R"({"@is": "SceneMusic LoopSound", "@music": 2020})");
+    auto& loop = *screen.Get<LoopSound>();
+    loop.Play(kReels);
+    Run(5);
+    EXPECT_EQ(Busy(), 1);
+    EXPECT_EQ(music.Clip()->name, "music_attack");
+    loop.Play(1082);  // stopped while it loads
+    loop.Stop();
+    Run(0.1);
+    EXPECT_EQ(Busy(), 0);
+    loop.Play(kReels);
+    Run(0.1);
+    loop.Play(1083);
+    screen.Destroy();
+    Run(0.1);
+    EXPECT_EQ(Busy(), 0);
+    EXPECT_EQ(music.Clip()->name, "music_village");
 }
 
 TEST_F(SoundManagerTest, MusicGoesOnAndItsSwitchIsKept) {

@@ -1,0 +1,20 @@
+#include "ui/SoundManager.h"
+
+namespace VX {
+
+// The music of a screen, "@music", while it is open. Then that of the village plays again.
+class SceneMusic : public engine::Component {
+public:
+    using Component::Component;
+    void Awake() override { SoundManager::PlayBackgroundMusic(node.Setting("music", kVillage)); }
+    void OnDestroy() override {
+        if (SoundManager::InstanceExists()) SoundManager::PlayBackgroundMusic(kVillage);
+    }
+
+private:
+    static constexpr int kVillage = 2010;
+};
+
+WIDGET(SceneMusic);
+
+}  // namespace VX
