@@ -33,7 +33,7 @@ void CountDown(Message& message, int64_t ms) {
 
 void Game::Pass(int64_t ms) {
     if (!HasPlayer()) return;
-    if (std::exchange(mDay, Now() / kDay) != Now() / kDay) BeginDay();
+    if (const int64_t today = Now() / kDay; std::exchange(mDay, today) != today) BeginDay();
     auto& village = Village();
     const int64_t untilRefill = village.spincdtimems() ? village.spincdtimems() : kRefillMs;
     CountDown(information, ms);

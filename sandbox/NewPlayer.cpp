@@ -38,8 +38,9 @@ void Game::MakePlayer(const std::string& playerName) {
     MakeCards();
     MakeShop();
     MakeSignIn();
-    BeginDay();
     ChooseRichling();
+    mDay = 0;
+    Pass(0);  // begins the day and the countdowns
 }
 
 }  // namespace VX::sandbox
