@@ -13,13 +13,11 @@ int64_t Time::UtcMs() {
     return startUtcMs + int64_t(real * 1000);
 }
 
-std::tm Time::Local() {
+int Time::UtcOffsetMinutes() {
     const std::time_t seconds = UtcMs() / 1000;
     std::tm local{};
     localtime_r(&seconds, &local);
-    return local;
+    return int(local.tm_gmtoff / 60);
 }
-
-int Time::UtcOffsetMinutes() { return int(Local().tm_gmtoff / 60); }
 
 }  // namespace engine

@@ -1,6 +1,5 @@
 #pragma once
 #include <cstdint>
-#include <ctime>
 
 namespace engine {
 
@@ -14,8 +13,7 @@ struct Time {
     static inline long frame = 0;
 
     static int64_t UtcMs();         // since 1970
-    static std::tm Local();         // the device's clock, now
-    static int UtcOffsetMinutes();  // of that
+    static int UtcOffsetMinutes();  // of the local clock, now
 
     static void Step(double seconds) {
         realDelta = seconds, delta = seconds * scale;

@@ -7,13 +7,16 @@ namespace VX {
 
 COMPONENT(RewardItem);
 
+std::string RewardItem::IconOf(int itemId) {
+    return CfgData::IsCard(itemId) ? "comCardIcon" : CfgData::CfgItem->Row(itemId).icon();
+}
+
 void RewardItem::SetData(const Record<pb::Item>& item, bool isShowGlow, bool isShowFrame) {
-    const std::string& icon = CfgData::CfgItem->Row(item->id()).icon();
     mItemData = item;
     SetBgAct(isShowFrame);
     SetGlowNodeAct(isShowGlow);
     SetNumb(CfgData::FormatNumberToString(item->id(), item->count()));
-    Tool::LoadImage(*m_ImgIcon.image, CfgData::IsCard(item->id()) ? "comCardIcon" : icon);
+    Tool::LoadImage(*m_ImgIcon.image, IconOf(item->id()));
 }
 
 void RewardItem::SetBountyData(const Record<pb::Item>& item, bool isShowGlow) {

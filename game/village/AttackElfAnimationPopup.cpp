@@ -1,0 +1,47 @@
+#include "core/EventManager.h"
+#include "core/ResNameFix.h"
+#include "core/ResourceManager.h"
+#include "data/CfgData.h"
+#include "data/PopupConst.h"
+#include "engine/Skeleton.h"
+#include "ui/PopupBase.h"
+#include "ui/SoundManager.h"
+
+namespace VX {
+
+// The player's pet strikes, for 3 s. Whoever opened it goes on when it closes.
+class AttackElfAnimationPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void SetParameter(const engine::Payload& pet) override { mElfId = std::any_cast<int>(pet); }
+    void Start() override { StartRoutine(Strike()); }
+
+private:
+    engine::Routine Strike() {
+        LoadPet();
+        co_await engine::Seconds(3);
+        EventManager::Broadcast(EventIds::Elf_Animation_Complete, mElfId);
+        ClosePopup();
+    }
+
+    void LoadPet() {
+        const auto* pet = CfgData::CfgPet->Get(mElfId);
+        if (!pet) return;
+        const auto play = [this, pet](std::shared_ptr<const engine::SkeletonData> data) {
+            if (!data) return;
+            m_ElfSkeleton.skeleton->SetData(std::move(data));
+            m_ElfSkeleton.skeleton->Play(pet->animElfAttack(), false);
+            m_ElfSkeleton.node->SetActive(true);
+            SoundManager::PlayFx(1507);
+        };
+        ResourceManager::LoadAssetAsyncOfPath<engine::SkeletonData>(
+            ResNameFix::BoxSpinePathFormat(pet->animAttackResPath()), {*this, play});
+    }
+
+    engine::Bound<engine::Skeleton> m_ElfSkeleton{*this, "ElfSkeleton"};
+    int mElfId = 0;
+};
+
+COMPONENT(AttackElfAnimationPopup);
+
+}  // namespace VX

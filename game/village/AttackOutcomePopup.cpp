@@ -1,0 +1,23 @@
+#include "game/village/AttackOutcomePopup.h"
+
+#include "core/GameUtils.h"
+#include "data/ControllerManager.h"
+#include "data/PopupConst.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+void AttackOutcomePopup::Start() {
+    m_BtnSure.exButton->onClick += engine::Call<&AttackOutcomePopup::OnCloseClick>(*this);
+    m_TextBet.staticLabel->SetParameter(data->bet());
+    m_TextRewardValue.text->text = GameUtils::ConvertNumberToString(Coins());
+    m_TextPetRewardValue.text->text = (PetCoins() ? "+" : "") + GameUtils::ConvertNumberToString(PetCoins());
+}
+
+void AttackOutcomePopup::OnCloseClick() {
+    ClosePopup();
+    UIManager::ClosePopup(PopupConst::AttackPopup);
+    SpinComplete();
+}
+
+}  // namespace VX

@@ -1,0 +1,193 @@
+#include <array>
+#include <set>
+
+#include "core/CoroutineRunner.h"
+#include "core/EventManager.h"
+#include "core/GameUtils.h"
+#include "data/ControllerManager.h"
+#include "data/Global.h"
+#include "data/GuideConst.h"
+#include "data/PopupConst.h"
+#include "data/RivalChapter.h"
+#include "engine/Log.h"
+#include "game/village/AttackScene.h"
+#include "game/village/VillagePicture.h"
+#include "net/NetProxy.h"
+#include "ui/ExButton.h"
+#include "ui/SoundManager.h"
+#include "ui/ToastManager.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+using engine::Animator, engine::Call, engine::Node, engine::Routine, engine::Seconds, engine::Until;
+
+// The village of a rival, with three targets to choose from. The player may first search for another rival, or
+// take revenge on one who attacked.
+class AttackPopup : public AttackScene {
+public:
+    using AttackScene::AttackScene;
+    void Start() override { StartRoutine(Attack()); }
+    void OnDisable() override { EventManager::Broadcast(EventIds::ShowTask1); }
+
+private:
+    Routine Attack();
+    Routine Open();
+    Routine Shoot(int index);
+    Routine Ask(int64_t rival);
+    Routine ElfAttack();
+    void ShowResultPage();
+    void GiveUp();
+
+    void InitUI();
+    void ShowTargets(const CfgCivilizationItem& chapter);
+    void ShowGuide();
+    void OnAttackClick(int index);
+    void OnAttackComplete(const Record<pb::STC_ATTACK_MSG>& reply);
+    void OnAttackFailed(bool refused) { mAnswer = refused ? Answer::Refused : Answer::Missing; }
+
+    engine::Bound<engine::RawImage> m_CityContainer{*this, "CityContainer"},
+        m_CityContainer_Icon{*this, "CityContainer_Icon"};
+    engine::Bound<> m_SkeNode{*this, "SkeNode"};
+    engine::Bound<engine::Text> m_PlayerName{*this, "PlayerInfoSelf/PlayerNameBg/PlayerName"},
+        m_TextCoinValue{*this, "TextCoinValue"}, m_TextCupValue{*this, "TextCupValue"},
+        m_TextSearchCost{*this, "TextSearchCost"};
+    engine::Bound<engine::Image> m_PlayerIcon{*this, "PlayerInfoSelf/IconBG/Icon"}, m_HeadBox{*this, "HeadBox"};
+    engine::Bound<ExButton> m_BtnSearch{*this, "BtnSearch"}, m_BtnRevenge{*this, "BtnRevenge"};
+    std::array<engine::Bound<ExButton, Animator>, 3> btnAttackList{
+        {{*this, "BtnAttack1"}, {*this, "BtnAttack2"}, {*this, "BtnAttack3"}}};
+
+    Record<pb::PlayerSimpleInfo> attackTargetData;
+    int attackIndex = 0;  // the target tapped last: a pet strikes there
+    bool isAttacking = false;
+    enum class Answer { Awaited, Arrived, Refused, Missing } mAnswer = Answer::Missing;
+    Record<pb::STC_ATTACK_MSG> resultData;
+};
+
+COMPONENT(AttackPopup);
+
+// From the opening to the result screen, which closes this one and ends the spin. An attack that the server
+// refuses can be tried again, once on each rival.
+Routine AttackPopup::Attack() {
+    if (!Global::playerData->AttackTarget) co_return GiveUp();
+    co_await Open();
+    std::set<int64_t> refused;
+    do {
+        isAttacking = false;
+        co_await Until([this] { return isAttacking; });
+        co_await Shoot(attackIndex);
+        const int64_t rival = attackTargetData->playerid();
+        co_await Ask(rival);
+        if (mAnswer == Answer::Missing) co_return GiveUp();
+        if (mAnswer == Answer::Refused && !refused.insert(rival).second) co_return GiveUp();
+    } while (!resultData);
+    if (resultData->attacepetcoin() != 0) co_await ElfAttack();
+    ShowResultPage();
+}
+
+Routine AttackPopup::Open() {
+    ShowLauncher();
+    engine::Guarded("attack target", [this] { InitUI(); });
+    co_await Seconds(0.3);
+    SoundManager::PlayFx(1301);
+    Charge();
+    co_await Seconds(0.5);
+
+    m_TextSearchCost.text->text = CfgData::GetParam(37);
+    m_BtnSearch.exButton->onClick += {*this, &NetProxy::ReqGetAttackList};
+    m_BtnRevenge.exButton->onClick += {*this, &NetProxy::ReqGetRevengeList};
+    for (int i = 0; i < int(btnAttackList.size()); ++i)
+        btnAttackList[size_t(i)].exButton->onClick += {*this, [this, i] { OnAttackClick(i); }};
+    EventManager::Listen(EventIds::Event_Change_AttackTarget, Call<&AttackPopup::InitUI>(*this));
+    EventManager::Listen(EventIds::Event_Attack_Complete, Call<&AttackPopup::OnAttackComplete>(*this));
+}
+
+Routine AttackPopup::Shoot(int index) {
+    const Node& target = *btnAttackList[size_t(index)].node;
+    Aim({btnAttackList[0].animator, btnAttackList[1].animator, btnAttackList[2].animator}, index);
+    co_await Launch();
+    co_await Fly(target);
+    SoundManager::PlayFx(1304);
+    Hit(target);
+    co_await Seconds(1);
+}
+
+Routine AttackPopup::Ask(int64_t rival) {
+    mAnswer = Answer::Awaited;
+    NetProxy::ReqAttackBuilding(rival, Call<&AttackPopup::OnAttackFailed>(*this));
+    co_await Until([this] { return mAnswer != Answer::Awaited; });
+}
+
+void AttackPopup::OnAttackComplete(const Record<pb::STC_ATTACK_MSG>& reply) {
+    if (mAnswer != Answer::Awaited) return;  // of an attack that was given up
+    mAnswer = Answer::Arrived;
+    resultData = reply;
+}
+
+Routine AttackPopup::ElfAttack() {
+    constexpr int kAttackPet = 2;
+    co_await UIManager::ShowUntilClosed(PopupConst::AttackElfAnimationPopup, kAttackPet);
+    const Node& target = *btnAttackList[size_t(attackIndex)].node;
+    SoundManager::PlayFx(1303);
+    co_await Fly(target);
+    Hit(target);
+    co_await Seconds(1);
+}
+
+void AttackPopup::ShowResultPage() {
+    constexpr int kBlocked = 2;
+    const bool blocked = resultData->defensepetstate() == kBlocked;
+    UIManager::ShowPopup(blocked ? PopupConst::AttackDefenseResultPopup : PopupConst::AttackResultPopup, resultData);
+}
+
+void AttackPopup::GiveUp() {
+    ToastManager::ShowToastWithTextKey("yichang_tips");
+    ClosePopup();
+    SpinComplete();
+}
+
+void AttackPopup::InitUI() {
+    const PlayerData& player = *Global::playerData;
+    attackTargetData = player.AttackTarget;
+    m_TextCoinValue.text->text = GameUtils::ConvertNumberToString(attackTargetData->maxattackcoin());
+    m_TextCupValue.text->text = std::to_string(attackTargetData->cup());
+    m_PlayerName.text->text = attackTargetData->playername();
+    player.SetPlayerNameColor(m_PlayerName.text, attackTargetData->vip());
+    player.LoadOtherHeadImg(RECORD(attackTargetData, headimage), m_PlayerIcon.image);
+    player.LoadHeadBox(m_HeadBox.image, attackTargetData->vip());
+
+    const CfgCivilizationItem& chapter = CfgData::CfgCivilization->Row(RivalChapter(attackTargetData));
+    ShowVillage(chapter, *m_CityContainer.rawImage, *m_CityContainer_Icon.rawImage, *m_SkeNode.node);
+    ShowTargets(chapter);
+    CoroutineRunner::DelayCall(0.5f, Call<&AttackPopup::ShowGuide>(*this));
+}
+
+// One after another.
+void AttackPopup::ShowTargets(const CfgCivilizationItem& chapter) {
+    const std::string* places[] = {&chapter.attackTargetPos1(), &chapter.attackTargetPos2(),
+                                   &chapter.attackTargetPos3()};
+    for (size_t i = 0; i < btnAttackList.size(); ++i) {
+        const auto& button = btnAttackList[i];
+        button.node->transform.SetLocalPosition(Tool::Str2Vector3(*places[i], '|'));
+        button.node->SetActive(false);
+        CoroutineRunner::DelayCall(0.2f * float(i + 1), {*button.node, [button] {
+                                                             button.node->SetActive(true);
+                                                             button.animator->Play("target_icon_Charge");
+                                                         }});
+    }
+}
+
+void AttackPopup::ShowGuide() {
+    PlayerData& player = *Global::playerData;
+    if (!player.CheckGuideOver(GuideConst::Attack1)) player.AddGuide(btnAttackList[2].node, GuideConst::Attack2);
+}
+
+void AttackPopup::OnAttackClick(int index) {
+    PlayerData& player = *Global::playerData;
+    if (index == 2 && !player.CheckGuideOver(GuideConst::Attack1))
+        player.RemoveGuide(btnAttackList[2].node, GuideConst::Attack2);
+    attackIndex = index;
+    isAttacking = true;
+}
+
+}  // namespace VX

@@ -1,0 +1,19 @@
+#pragma once
+#include "core/Tool.h"
+#include "data/CfgData.h"
+
+namespace VX {
+
+// Shows the village of a chapter. The first one moves, the others have a still picture on their background.
+inline void ShowVillage(const CfgCivilizationItem& chapter, engine::RawImage& background, engine::RawImage& still,
+                        engine::Node& moving) {
+    const bool moves = chapter.civiIconBg() == "gate_icon_bg_1";
+    Tool::LoadImage(background, chapter.civiIconBg());
+    moving.SetActive(moves);
+    still.node.SetActive(!moves);
+    if (moves) return;
+    Tool::LoadImage(still, chapter.civiIcon(), true);
+    still.node.transform.SetLocalPosition(Tool::Str2Vector3(chapter.iconOffset(), '|'));
+}
+
+}  // namespace VX
