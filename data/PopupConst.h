@@ -15,7 +15,7 @@ struct PopupConst {
     static constexpr ScreenName<Record<pb::STC_USER_ALL_PLAYER_MSG>> ChangeRolePopup{"ChangeRolePopup"};
     static constexpr ScreenName<> ConnectionErrorPopup{"ConnectionErrorPopup"};
     static constexpr ScreenName<> ServerMaintainPopup{"ServerMaintainPopup"};
-    static constexpr ScreenName<> BuildingShopPopup{"BuildingShopPopup"};
+    static constexpr ScreenName<int> BuildingShopPopup{"BuildingShopPopup"};
     static constexpr ScreenName<> AlertNextTimesPopup{"AlertNextTimesPopup"};
     static constexpr ScreenName<EnterCivilizationType> AttackPopup{"AttackPopup"};
     static constexpr ScreenName<Record<pb::STC_ATTACK_MSG>> AttackResultPopup{"AttackResultPopup"};

@@ -13,11 +13,13 @@ int64_t Time::UtcMs() {
     return startUtcMs + int64_t(real * 1000);
 }
 
-int Time::UtcOffsetMinutes() {
+std::tm Time::Local() {
     const std::time_t seconds = UtcMs() / 1000;
     std::tm local{};
     localtime_r(&seconds, &local);
-    return int(local.tm_gmtoff / 60);
+    return local;
 }
+
+int Time::UtcOffsetMinutes() { return int(Local().tm_gmtoff / 60); }
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <ctime>
 
 namespace engine {
 
@@ -13,7 +14,8 @@ struct Time {
     static inline long frame = 0;
 
     static int64_t UtcMs();         // since 1970
-    static int UtcOffsetMinutes();  // of the local clock, now
+    static std::tm Local();         // the device's clock, now
+    static int UtcOffsetMinutes();  // of that
 
     static void Step(double seconds) {
         realDelta = seconds, delta = seconds * scale;

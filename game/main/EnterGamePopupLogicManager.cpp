@@ -1,0 +1,73 @@
+#include "game/main/EnterGamePopupLogicManager.h"
+
+#include "core/EventManager.h"
+#include "data/CfgData.h"
+#include "data/Global.h"
+#include "data/PopupConst.h"
+#include "engine/Log.h"
+#include "net/NetProxy.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+WIDGET(EnterGamePopupLogicManager);
+
+namespace {
+
+void NextStep() { EventManager::Broadcast(EventIds::EnterGamePopupLogicKey); }
+
+// Refreshes data and red dots, and opens nothing.
+void Pull() {
+    NetProxy::ReqNewsData(2);
+    NetProxy::ReqAdvertisementData(2);
+    NetProxy::ReqMailBox(2);
+    NextStep();
+}
+
+bool CanSign() {
+    return bool(LIST(RECORD(Global::playerData->PlayerSign, signweek), dayrewards).Find([](const auto& day) {
+        return day.state() == pb::SIGN_CAN;
+    }));
+}
+
+}  // namespace
+
+void EnterGamePopupLogicManager::ReadyEnterGamePopupLogic() {
+    constexpr int kSignLevel = 14, kGoldHoleLevel = 72;
+    PlayerData& player = *Global::playerData;
+    const int level = player.CivilizationData ? player.CivilizationData->level() : 0;
+    const auto show = [this](ScreenName<> popup) {
+        mActions.push_back({*this, [this, popup] { UIManager::ShowPopup(popup, {*this, NextStep}); }});
+    };
+    mActions.clear();
+    mActions.push_back({*this, Pull});
+    if (player.GetCiviUpdateLv() > kSignLevel && CanSign()) show(PopupConst::DailySignPopup);
+    for (size_t i = 0; i < player.GiftActionList.size(); ++i)
+        mActions.push_back({*this, [offer = player.GiftActionList[i], push = player.GiftMesList[i]] { offer(push); }});
+    player.GiftActionList.clear();
+    player.GiftMesList.clear();
+    if (level > kSignLevel && CanSign()) show(PopupConst::InviteFriendsPopup);
+    if (level > CfgData::GetParamInt(kGoldHoleLevel) && player.GetGoldHoleExchangeNum() > 0)
+        show(PopupConst::GoldHoleNoticePopup);
+
+    EventManager::Listen(EventIds::EnterGamePopupLogicKey,
+                         engine::Call<&EnterGamePopupLogicManager::StartEnterGamePopupLogic>(*this));
+    StartEnterGamePopupLogic();
+}
+
+void EnterGamePopupLogicManager::StartEnterGamePopupLogic() {
+    if (mActions.empty())
+        return EventManager::Unregister(EventIds::EnterGamePopupLogicKey,
+                                        engine::Call<&EnterGamePopupLogicManager::StartEnterGamePopupLogic>(*this));
+    const auto step = std::move(mActions.front());
+    mActions.pop_front();
+    try {
+        step();
+    } catch (const std::exception& failure) {
+        engine::Log::Exception("on entering the game", failure);
+        mActions.clear();
+        StartEnterGamePopupLogic();
+    }
+}
+
+}  // namespace VX

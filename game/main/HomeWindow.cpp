@@ -1,0 +1,202 @@
+#include <map>
+
+#include "core/EventManager.h"
+#include "core/Tool.h"
+#include "data/CfgData.h"
+#include "data/FunctionOpenManager.h"
+#include "data/Global.h"
+#include "data/GuideConst.h"
+#include "data/PopupConst.h"
+#include "engine/tween/Tween.h"
+#include "game/main/Leaving.h"
+#include "net/NetConst.h"
+#include "net/NetProxy.h"
+#include "ui/ExButton.h"
+#include "ui/MainWindowBase.h"
+#include "ui/PreloadManager.h"
+#include "ui/RedDot.h"
+#include "ui/StaticLabel.h"
+#include "ui/ToastManager.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+using engine::Call;
+
+// The home page: the village's gate, and the ways to all that belongs to the village.
+class HomeWindow : public MainWindowBase {
+public:
+    using MainWindowBase::MainWindowBase;
+
+    void Awake() override { m_BtnAds.node->SetActive(!NetConst::isFestivitiesActivity); }
+    void Start() override;
+    void MoveIn() override { UpdateGateLevel(); }
+    void MoveOut() override {}
+    void Invoke(const std::string& method, const std::string& argument) override;
+
+private:
+    void RegisterButtons();
+    void RegisterEvents();
+
+    void OnLevelUpClicked(int index);
+    void OnBtnLevelUp();
+    void OnOpenChallengeTower();
+    void OpenBounty();
+    static void OpenMailUI() { NetProxy::ReqMailBox(1); }
+
+    void UpdateGateInfo();
+    void UpdateGateLevel();
+    void RefreshBounty();
+    void RefreshBountyRed() { ShowRedDot(*m_BtnBounty.node, Global::playerData->GetBountyRed()); }
+    void RefreshQuest() { ShowRedDot(*m_BtnQuest.node, Global::questData->GetAllQuestRedDotNum()); }
+    void RefreshNews() { ShowRedDot(*m_BtnNews.node, Global::playerData->GetNewNews()); }
+    void RefreshMail() { ShowRedDot(*m_BtnMail.node, Global::playerData->GetMailRed()); }
+    void RefreshGoldHole() { ShowRedDot(*m_BtnGoldHole.node, Global::playerData->GetGoldHoleExchangeNum()); }
+    void RefreshAds() { ShowRedDot(*m_BtnAds.node, Global::playerData->GetAdvRedDot()); }
+    void RefreshFunctions();
+
+    void ShowHome2();
+    void GuideTower();
+    void OnMysteryGuide(const int& step);
+
+    engine::Bound<engine::RawImage> m_BtnGateBg{*this, "BtnGateBg"}, m_BtnGateIcon{*this, "BtnGateIcon"};
+    engine::Bound<> m_SkeNode{*this, "SkeNode"};
+    engine::Bound<StaticLabel> m_TextBtnLevelUp{*this, "TextBtnLevelUp"};
+    engine::Bound<ExButton> m_BtnGate{*this, "BtnGate"}, m_BtnLevelUp{*this, "BtnLevelUp"},
+        m_BtnChallengeTower{*this, "BtnChallengeTower"}, m_BtnGoldHole{*this, "BtnGoldHole"},
+        m_BtnBounty{*this, "BtnBounty"}, m_BtnFriend{*this, "BtnFriend"}, m_BtnRank{*this, "BtnRank"},
+        m_BtnQuest{*this, "BtnQuest"}, m_BtnAds{*this, "BtnAds"}, m_BtnShare{*this, "BtnShare"},
+        m_BtnNews{*this, "BtnNews"}, m_BtnMail{*this, "BtnMail"}, m_BtnGameHelp{*this, "BtnGameHelp"},
+        m_BtnMap{*this, "BtnMap"};
+    engine::Bound<engine::Image> m_GoldHoleLight{*this, "GoldHoleLight"};
+    bool mIsBountyOpen = false;
+};
+
+COMPONENT(HomeWindow);
+
+void HomeWindow::Start() {
+    RegisterButtons();
+    RegisterEvents();
+    RefreshQuest();
+    UpdateGateInfo();
+    RefreshNews();
+    RefreshMail();
+    RefreshGoldHole();
+    RefreshFunctions();
+    RefreshBounty();
+    NetProxy::ReqGetCardRecycleInfo(2);
+    engine::Tween::Fade(*m_GoldHoleLight.image, 0, 2).SetEase(engine::Tween::InSine).BackAndForth();
+}
+
+void HomeWindow::RegisterButtons() {
+    const auto on = [this](ExButton* button, auto act) { button->onClick += {*this, act}; };
+    const auto open = [on](ExButton* button, ScreenName<> popup) {
+        on(button, [popup] { UIManager::ShowPopup(popup); });
+    };
+    on(m_BtnLevelUp.exButton, [this] { OnBtnLevelUp(); });
+    on(m_BtnQuest.exButton, &NetProxy::ReqGetQuestData);
+    on(m_BtnFriend.exButton, [] { NetProxy::ReqFriendsData(0); });
+    on(m_BtnRank.exButton, [] { NetProxy::ReqQueryRank(pb::RANK_LEVEL, 1, true); });
+    on(m_BtnMail.exButton, &OpenMailUI);
+    on(m_BtnNews.exButton, [] { NetProxy::ReqNewsData(1); });
+    on(m_BtnGoldHole.exButton, [] { NetProxy::onPlayerMineQuery(1); });
+    on(m_BtnBounty.exButton, [this] { OpenBounty(); });
+    on(m_BtnChallengeTower.exButton, [this] { OnOpenChallengeTower(); });
+    m_BtnAds.exButton->onClick += Leaving(*this, "open_ads_popup", [] { NetProxy::ReqAdvertisementData(1); });
+    open(m_BtnMap.exButton, PopupConst::ChapterChoicePopup);
+    open(m_BtnGate.exButton, PopupConst::ChapterChoicePopup);
+    open(m_BtnShare.exButton, PopupConst::InviteFriendsPopup);
+    open(m_BtnGameHelp.exButton, PopupConst::GameHelpPopup);
+}
+
+void HomeWindow::RegisterEvents() {
+    EventManager::Listen(EventIds::Event_Quest_RedDot, Call<&HomeWindow::RefreshQuest>(*this));
+    EventManager::Listen(EventIds::ShowHome2, Call<&HomeWindow::ShowHome2>(*this));
+    EventManager::Listen(EventIds::Event_Update_GateInfo, Call<&HomeWindow::UpdateGateInfo>(*this));
+    EventManager::Listen(EventIds::Event_Building_Upgrade, Call<&HomeWindow::UpdateGateLevel>(*this));
+    EventManager::Listen(EventIds::RefreshNews, Call<&HomeWindow::RefreshNews>(*this));
+    EventManager::Listen(EventIds::RefreshMail, Call<&HomeWindow::RefreshMail>(*this));
+    EventManager::Listen(EventIds::RefreshAdsRed, Call<&HomeWindow::RefreshAds>(*this));
+    EventManager::Listen(EventIds::RefreshFunctionOpen, Call<&HomeWindow::RefreshFunctions>(*this));
+    EventManager::Listen(EventIds::RefreshBounty, Call<&HomeWindow::RefreshBounty>(*this));
+    EventManager::Listen(EventIds::Event_Mine_RedDot_Update, Call<&HomeWindow::RefreshGoldHole>(*this));
+    EventManager::Listen(EventIds::GuideTower, Call<&HomeWindow::GuideTower>(*this));
+    EventManager::Listen(EventIds::MysteryGuide, Call<&HomeWindow::OnMysteryGuide>(*this));
+}
+
+void HomeWindow::Invoke(const std::string& method, const std::string&) {
+    if (method == "OnLevelUpClicked") OnLevelUpClicked(0);
+    if (method == "OpenMailUI") OpenMailUI();
+    if (method == "OnOpenChallengeTower") OnOpenChallengeTower();
+}
+
+void HomeWindow::OnLevelUpClicked(int index) { UIManager::ShowPopup(PopupConst::BuildingShopPopup, index); }
+
+void HomeWindow::OnBtnLevelUp() {
+    OnLevelUpClicked(0);
+    PlayerData& player = *Global::playerData;
+    if (player.CheckGuideOver(GuideConst::Slot2) && !player.CheckGuideOver(GuideConst::Home1))
+        player.RemoveGuide(m_BtnLevelUp.node, GuideConst::Home1);
+}
+
+void HomeWindow::OnOpenChallengeTower() {
+    StopAutoSpin("challengeTower_button");
+    if (!SwipeManager::IsActive()) return;
+    if (!FunctionOpenManager::IsOpen(FunctionType::ChallengeTower))
+        return ToastManager::ShowToast(
+            CfgData::GetText("jiesuo_tips", CfgData::CfgFunctionOpen->Row(FunctionType::ChallengeTower).openLv()));
+    if (!Global::playerData->CheckGuideOver(GuideConst::ChallengeTower0))
+        Global::playerData->RemoveGuide(m_BtnChallengeTower.node, GuideConst::ChallengeTower1);
+    PreloadManager::PreloadTowerRes({*this, [] { UIManager::ShowPopup(PopupConst::ChallengeTowerPopup); }});
+}
+
+void HomeWindow::OpenBounty() {
+    constexpr int kFirstPlan = 101;
+    if (mIsBountyOpen) return UIManager::ShowPopup(PopupConst::BountyPopup);
+    ToastManager::ShowToast(CfgData::GetText("jiesuo_tips", CfgData::CfgGrowthPlan->Row(kFirstPlan).value()));
+}
+
+void HomeWindow::UpdateGateInfo() {
+    const auto& village = Global::playerData->CivilizationData;
+    const CfgCivilizationItem& row = CfgData::CfgCivilization->Row(village ? village->id() : 1);
+    const bool moves = row.civiIconBg() == "gate_icon_bg_1";  // the first one has no still picture
+    Tool::LoadImage(*m_BtnGateBg.rawImage, row.civiIconBg());
+    Tool::LoadImage(*m_BtnGateIcon.rawImage, row.civiIcon(), true);
+    m_SkeNode.node->SetActive(moves);
+    m_BtnGateIcon.node->SetActive(!moves);
+    m_BtnGateIcon.node->transform.SetLocalPosition(Tool::Str2Vector3(row.iconOffset(), '|'));
+    UpdateGateLevel();
+}
+
+void HomeWindow::UpdateGateLevel() {
+    m_TextBtnLevelUp.staticLabel->SetParameter(Global::playerData->GetCiviUpdateLv());
+    RefreshBountyRed();
+}
+
+void HomeWindow::RefreshBounty() {
+    mIsBountyOpen = !LIST(Global::playerData->PlayerGift, plans).Empty();
+    m_BtnBounty.exButton->SetGray(!mIsBountyOpen);
+    RefreshBountyRed();
+}
+
+void HomeWindow::RefreshFunctions() {
+    m_BtnChallengeTower.exButton->SetGray(!FunctionOpenManager::IsOpen(FunctionType::ChallengeTower));
+}
+
+void HomeWindow::ShowHome2() {
+    PlayerData& player = *Global::playerData;
+    if (player.CheckGuideOver(GuideConst::Slot2) && !player.CheckGuideOver(GuideConst::Home1))
+        player.AddGuide(m_BtnLevelUp.node, GuideConst::Home2);
+}
+
+void HomeWindow::GuideTower() {
+    if (!Global::playerData->CheckGuideOver(GuideConst::ChallengeTower0))
+        Global::playerData->AddGuide(nullptr, GuideConst::ChallengeTower0, m_BtnChallengeTower.node);
+}
+
+void HomeWindow::OnMysteryGuide(const int& step) {
+    if (step == GuideConst::ChallengeTower0)
+        Global::playerData->AddGuide(m_BtnChallengeTower.node, GuideConst::ChallengeTower1);
+}
+
+}  // namespace VX

@@ -1,0 +1,299 @@
+#include "game/main/MainWindow.h"
+
+#include "core/CoroutineRunner.h"
+#include "core/EventManager.h"
+#include "core/ResourceManager.h"
+#include "core/Tool.h"
+#include "data/CfgData.h"
+#include "data/Global.h"
+#include "data/GuideConst.h"
+#include "engine/Log.h"
+#include "engine/Preferences.h"
+#include "engine/Random.h"
+#include "engine/tween/Tween.h"
+#include "game/main/EnterGamePopupLogicManager.h"
+#include "game/main/Leaving.h"
+#include "net/NetProxy.h"
+#include "services/SdkPlugin.h"
+#include "ui/RedDot.h"
+#include "ui/ScreenSizeChecker.h"
+#include "ui/SoundManager.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+COMPONENT(MainWindow);
+
+using engine::Call, engine::Node, engine::Routine;
+
+void MainWindow::Awake() {
+    Instance = this;
+    TopResBar::AddToNew(*m_TopResNode.node, {*this, [this](TopResBar* bar) { mTopResBar = bar; }});
+}
+
+void MainWindow::Start() { StartRoutine(Open()); }
+
+Routine MainWindow::Open() {
+    co_await LoadPages();
+    static constexpr const char* kButtons[] = {"BtnMainCity", "BtnTech", "BtnSlotMachine", "BtnUnion", "BtnShop"};
+    for (int page = 0; page < kPages; ++page) {
+        PageButton& button = mButtons[size_t(page)];
+        button.node = m_Down.node->Find(kButtons[page]);
+        button.active = button.node->Find("ActiveButton");
+        button.passive = button.node->Find("PassiveButton");
+        button.active->Get<ExButton>()->onClick += {*this, [this, page] { OnButton(page); }};
+    }
+    Pager().UseDrag = false;
+    Pager().EndDragItem += {*this, [this](int page, bool isAnim) { TouchPage(page, isAnim); }};
+    FitPager();
+    ScreenSizeChecker::OnResizeEvent() += Call<&MainWindow::OnResize>(*this);
+    TapToPage(MainWindowType::SlotMachine, false);
+    SoundManager::PlayBackgroundMusic(2010);
+    Register();
+    NameNewPlayer();
+    RefreshTechRedRed();
+    RefreshSlotRed();
+    RefreshShopRedRed();
+    StartRoutine(TimeChange());
+    node.Get<EnterGamePopupLogicManager>()->ReadyEnterGamePopupLogic();
+    UIManager::HideLoadingMask(WindowConst::MainWindow.name);
+}
+
+// In the order of their pages. One that can't be loaded leaves its place empty.
+Routine MainWindow::LoadPages() {
+    static constexpr struct {
+        MainWindowType page;
+        const char* name;
+    } kLoaded[] = {{MainWindowType::SlotMachine, "MysteryMachineWindow"},
+                   {MainWindowType::Home, "HomeWindow"},
+                   {MainWindowType::Tech, "TechAdventureWindow"},
+                   {MainWindowType::Union, "UnionWindow"},
+                   {MainWindowType::Shop, "ShopWindow"}};
+    int awaited = kPages;
+    std::array<Node*, kPages> nodes{};
+    for (const auto& [page, name] : kLoaded) {
+        const auto add = [this, &awaited, &node = nodes[size_t(page)],
+                          &base = mPages[size_t(page)]](std::shared_ptr<const engine::ObjectTemplate> asset) {
+            --awaited;
+            node = asset ? &Node::Make(asset->layout, asset->name, *m_Content.node) : &m_Content.node->AddChild("");
+            base = node->Get<MainWindowBase>();
+        };
+        ResourceManager::LoadAssetAsync<engine::ObjectTemplate>(name, {*this, add});
+    }
+    co_await engine::Until([&awaited] { return awaited < 1; });
+    for (Node* node : nodes) node->SetAsLastSibling();
+}
+
+void MainWindow::FitPager() {
+    m_Content.gridLayoutGroup->cellSize = ScreenSizeChecker::RealScreenSize;
+    Pager().SetWhole(*m_Content.gridLayoutGroup, kPages);
+}
+
+void MainWindow::OnResize() {
+    FitPager();
+    TouchPage(mCurrentPage, false, true);
+}
+
+void MainWindow::Register() {
+    EventManager::Listen(EventIds::ExtendMenuPopupPlayAnim, Call<&MainWindow::OnPlayMoveAnimation>(*this));
+    EventManager::Listen(EventIds::SkipShopAndScrollTo, Call<&MainWindow::OnSkipToShop>(*this));
+    EventManager::Listen(EventIds::Event_SkipToAnywhere, Call<&MainWindow::OnSkipToAnywhere>(*this));
+    EventManager::Listen(EventIds::SlotComplete, Call<&MainWindow::ShowGuideHome1>(*this));
+    EventManager::Listen(EventIds::ShowFind1, Call<&MainWindow::ShowFind1>(*this));
+    EventManager::Listen(EventIds::ShowBet1, Call<&MainWindow::ShowBet1>(*this));
+    EventManager::Listen(EventIds::ShowPetGuide, Call<&MainWindow::ShowPetGuide>(*this));
+    EventManager::Listen(EventIds::MysteryGuide, Call<&MainWindow::OnMysteryGuide>(*this));
+    EventManager::Listen(EventIds::ShowGuide22, Call<&MainWindow::ShowGuide22>(*this));
+    EventManager::Listen(EventIds::Event_Quest_RedDot, Call<&MainWindow::RefreshSlotRed>(*this));
+    EventManager::Listen(EventIds::RefreshAdventureTechRed, Call<&MainWindow::RefreshTechRedRed>(*this));
+    EventManager::Listen(EventIds::RefreshAdventureShopRed, Call<&MainWindow::RefreshShopRedRed>(*this));
+    EventManager::Listen(EventIds::RefreshRazurRed, Call<&MainWindow::RefreshShopRedRed>(*this));
+}
+
+void MainWindow::NameNewPlayer() {
+    if (Global::playerData->CheckGuideOver(GuideConst::InitialPlot1) || Global::playerData->NoShowGuide) return;
+    const int id = engine::Random::Between(1, int(CfgData::CfgRobot->items().size()) - 1);
+    engine::Log::Info("cfgId {}", id);
+    if (const auto* robot = CfgData::CfgRobot->Get(id)) NetProxy::ReqChangeName(robot->name());
+    NetProxy::ReqSaveGuide(CfgData::CfgNewPlayerGuide->Row(GuideConst::InitialPlot1).node());
+}
+
+Routine MainWindow::TimeChange() {
+    for (;; co_await engine::Seconds(1)) {
+        RefreshBtnMainRedPoint();
+        RefreshBtnUnionRedPoint();
+    }
+}
+
+void MainWindow::CountCash(int64_t currentCash, int64_t targetCash) {
+    if (mTopResBar) mTopResBar->CountCash(currentCash, targetCash);
+}
+
+// ---- Pages ----
+
+void MainWindow::OnButton(int page) {
+    StopAutoSpin("main_bottom_button");
+    if (!SwipeManager::IsActive()) return;
+    PlayerData& player = *Global::playerData;
+    if (player.CheckGuideOver(GuideConst::Slot2) && !player.CheckGuideOver(GuideConst::Home1))
+        player.RemoveGuide(ButtonOf(MainWindowType::Home), GuideConst::Home1);
+    TapToPage(MainWindowType(page), true);
+}
+
+void MainWindow::TapToPage(MainWindowType page, bool isAnim) {
+    onTap(page);
+    Pager().SetPage(int(page), false);
+    TouchPage(int(page), isAnim);
+    if (page == MainWindowType::Shop) RefreshShopRedRed();
+    constexpr int kFramesToGuide = 5;
+    const auto later = [](auto step) { CoroutineRunner::DelayFrameCall(kFramesToGuide, step); };
+    if (page == MainWindowType::SlotMachine) {
+        later(Call<&MainWindow::ShowGuideHome1>(*this));
+        later(Call<&MainWindow::CheckBetGuide>(*this));
+        later(Call<&MainWindow::CheckPetGuide>(*this));
+    } else if (page == MainWindowType::Home) {
+        later(engine::Callback<>(*this, [] {
+            const PlayerData& player = *Global::playerData;
+            if (player.CheckGuideOver(GuideConst::Slot2) && !player.CheckGuideOver(GuideConst::Home1))
+                EventManager::Broadcast(EventIds::ShowHome2);
+        }));
+    }
+}
+
+void MainWindow::TouchPage(int page, bool isAnim, bool forceSet) {
+    if (std::exchange(mCurrentPage, page) == page && !forceSet) return;
+    Pager().SetPage(page, isAnim);
+    m_TopResNode.node->SetActive(CurrentPage() != MainWindowType::Union);
+    SelectPage();
+}
+
+void MainWindow::SelectPage() {
+    for (int page = 0; page < kPages; ++page) {
+        const bool selected = page == mCurrentPage;
+        const PageButton& button = mButtons[size_t(page)];
+        button.active->SetActive(!selected);
+        button.passive->SetActive(selected);
+        if (selected) {
+            engine::Tween::Complete(*button.passive);
+            engine::Tween::PunchScale(*button.passive, engine::Vector3(1, 1, 1) * 0.069f, 0.69, 2, 1);
+        }
+        const auto base = mPages[size_t(page)];
+        if (base) selected ? base->MoveIn() : base->MoveOut();
+    }
+}
+
+void MainWindow::OnSkipToAnywhere(const PageJump& jump) {
+    const bool toShop = jump.page == MainWindowType::Shop;
+    if (toShop && jump.shopItemType) Global::playerData->ShopItemType = jump.shopItemType;
+    const bool isThere = jump.page == CurrentPage();
+    if (!isThere) TapToPage(jump.page, false);
+    const auto page = mPages[size_t(mCurrentPage)];
+    if (page && isThere && toShop) page->Invoke("ScrollTo", "");
+    if (page && !jump.method.empty()) page->Invoke(jump.method, jump.argument);
+}
+
+void MainWindow::OnSkipToShop(const pb::ShopItemType& shopItemType) {
+    OnSkipToAnywhere({MainWindowType::Shop, shopItemType});
+}
+
+void MainWindow::OnPlayMoveAnimation(const MenuMove& move) {
+    const float x = m_Offset.node->transform.LocalPosition().x;
+    engine::Tween::MoveX(*m_Offset.node, move.isIn ? x - move.width : x + move.width, move.duration);
+}
+
+// ---- Red dots ----
+
+void MainWindow::ShowRed(MainWindowType page, int count) { ShowRedDot(*mButtons[size_t(page)].active, count); }
+
+void MainWindow::RefreshTechRedRed() {
+    int count = 0;
+    for (const auto& [type, ready] : Global::playerData->UpPlayerTechRed()) count += ready;
+    ShowRed(MainWindowType::Tech, count);
+}
+
+void MainWindow::RefreshSlotRed() { ShowRed(MainWindowType::SlotMachine, Global::questData->GetAllQuestRedDotNum()); }
+
+void MainWindow::RefreshBtnMainRedPoint() {
+    if (CurrentPage() == MainWindowType::Home) return;
+    ShowRed(MainWindowType::Home, Global::playerData->GetMailRed() + Global::playerData->GetNewNews());
+}
+
+void MainWindow::RefreshBtnUnionRedPoint() {
+    if (CurrentPage() == MainWindowType::Union) return;
+    ShowRed(MainWindowType::Union, Global::playerData->FriendsRedDot() + Global::playerData->currUnionRedCount);
+}
+
+void MainWindow::RefreshShopRedRed() {
+    const bool vip = IsVipRed(), razur = Global::playerData->RazurReaBool;
+    SdkPlugin::HavixCheckOrder();
+    engine::Log::Info("act{}   RazurReaBool{}", vip, razur);
+    ShowRed(MainWindowType::Shop, vip || razur);
+}
+
+// With a subscription while there is something to collect, without one once a day.
+bool MainWindow::IsVipRed() {
+    const PlayerData& player = *Global::playerData;
+    auto item = player.SubscribeItem;
+    if (!item) item = player.TryGetSubscribeItem(CfgData::GetConfigVIPId());
+    if (item && item->ispay()) return item->cancollect();
+    const std::string key = fmt::format("shopVIPRed{}", player.UserId);
+    const int today = engine::Time::Local().tm_mday;
+    const bool isNew = engine::Preferences::Get(key, 0) != today;
+    engine::Preferences::Set(key, today);
+    return isNew;
+}
+
+// ---- Guide steps ----
+
+bool MainWindow::OffersPet() {
+    const PlayerData& player = *Global::playerData;
+    const auto first = LIST(player.playerPet, pets)[0];
+    return !player.CheckGuideOver(GuideConst::Pet1) && player.GetCiviUpdateLv() > 20 && first && first->lock() == 1;
+}
+
+void MainWindow::ShowGuideHome1() {
+    PlayerData& player = *Global::playerData;
+    if (player.CheckGuideOver(GuideConst::Slot2) && !player.CheckGuideOver(GuideConst::Home1))
+        player.AddGuide(ButtonOf(MainWindowType::Home), GuideConst::Home1);
+}
+
+void MainWindow::ShowFind1() {
+    if (!Global::playerData->CheckGuideOver(GuideConst::BackSpin))
+        Global::playerData->AddGuide(ButtonOf(MainWindowType::SlotMachine), GuideConst::BackSpin);
+}
+
+void MainWindow::ShowBet1() {
+    if (!Global::playerData->CheckGuideOver(GuideConst::Bet1))
+        Global::playerData->AddGuide(nullptr, GuideConst::Bet1, ButtonOf(MainWindowType::SlotMachine));
+}
+
+void MainWindow::ShowPetGuide() {
+    if (OffersPet()) Global::playerData->AddGuide(nullptr, GuideConst::Pet1, ButtonOf(MainWindowType::SlotMachine));
+}
+
+void MainWindow::OnMysteryGuide(const int& step) {
+    const int next = step == GuideConst::Pet1 ? GuideConst::Pet2 : step == GuideConst::Bet1 ? GuideConst::Bet2 : 0;
+    if (next) Global::playerData->AddGuide(ButtonOf(MainWindowType::SlotMachine), next);
+}
+
+void MainWindow::CheckBetGuide() {
+    constexpr int kBetLevel = 39;
+    PlayerData& player = *Global::playerData;
+    if (CfgData::GetParamInt(kBetLevel) != player.GetCiviUpdateLv() || player.CheckGuideOver(GuideConst::Bet1)) return;
+    player.RemoveGuide(ButtonOf(MainWindowType::SlotMachine), GuideConst::Bet2);
+    EventManager::Broadcast(EventIds::OverBet1);
+}
+
+void MainWindow::CheckPetGuide() {
+    PlayerData& player = *Global::playerData;
+    if (OffersPet()) {
+        player.RemoveGuide(ButtonOf(MainWindowType::SlotMachine), GuideConst::Pet2);
+        EventManager::Broadcast(EventIds::ShowPetGuide2);
+    }
+    if (player.CheckGuideOver(GuideConst::Home0) && !player.CheckGuideOver(GuideConst::BackSpin)) {
+        player.RemoveGuide(ButtonOf(MainWindowType::SlotMachine), GuideConst::BackSpin);
+        NetProxy::ReqSaveGuide(GuideConst::BackSpin);
+    }
+}
+
+}  // namespace VX

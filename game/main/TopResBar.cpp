@@ -1,0 +1,116 @@
+#include "game/main/TopResBar.h"
+
+#include <cmath>
+
+#include "core/CoroutineRunner.h"
+#include "core/EventManager.h"
+#include "core/GameUtils.h"
+#include "core/ResourceManager.h"
+#include "core/Tool.h"
+#include "data/Global.h"
+#include "data/GuideConst.h"
+#include "data/PopupConst.h"
+#include "engine/tween/Tween.h"
+#include "game/main/Leaving.h"
+#include "ui/CountCashEffect.h"
+#include "ui/ScrollViewNevigation.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+COMPONENT(TopResBar);
+
+bool OffersBinding() {
+    return Global::playerData->GetCiviUpdateLv() >= GuideConst::BindFBLv &&
+           !Global::playerData->CheckGuideOver(GuideConst::BindingAccout1) && !Global::platformData->IsBinding;
+}
+
+void TopResBar::AddToNew(engine::Node& parent, engine::Callback<TopResBar*> onCreated) {
+    ResourceManager::LoadAssetAsync<engine::ObjectTemplate>(
+        "TopResBar", {parent, [&parent, onCreated](std::shared_ptr<const engine::ObjectTemplate> asset) {
+                          if (!asset) return onCreated(nullptr);
+                          engine::Node& bar = engine::Node::Make(asset->layout, asset->name, parent);
+                          Tool::ResetLocalRectTrans(bar);
+                          onCreated(bar.Get<TopResBar>());
+                      }});
+}
+
+void TopResBar::Awake() { Instance = this; }
+
+void TopResBar::OnEnable() { UpdateAll(); }
+
+void TopResBar::Start() {
+    m_BtnMenu.exButton->onClick += Leaving(*this, "menu_button", [this] { OpenMenu(); });
+    m_BtnPlayerInfo.exButton->onClick +=
+        Leaving(*this, "player_info_button", [] { UIManager::ShowPopup(PopupConst::PlayerInfoPopup); });
+    m_BtnCoin.exButton->onClick += Leaving(*this, "Shop_Coin", [] { ScrollViewNevigation::DoScrollTo(pb::SHOP_COIN); });
+    m_BtnDiamond.exButton->onClick +=
+        Leaving(*this, "Shop_Diamond", [] { ScrollViewNevigation::DoScrollTo(pb::SHOP_DIAMOND); });
+
+    using engine::Call;
+    EventManager::Listen(EventIds::ForceUpdateInfo, Call<&TopResBar::UpdateAll>(*this));
+    EventManager::Listen(EventIds::Event_TopResBar_Update_Coin, Call<&TopResBar::UpdateCoin>(*this));
+    EventManager::Listen(EventIds::Event_TopResBar_Update_Diamond, Call<&TopResBar::UpdateDiamond>(*this));
+    EventManager::Listen(EventIds::ShowGuideBind, Call<&TopResBar::ShowGuideBind>(*this));
+    EventManager::Listen(EventIds::RefreshNews, Call<&TopResBar::ShowMenuRed>(*this));
+    EventManager::Listen(EventIds::RefreshMail, Call<&TopResBar::ShowMenuRed>(*this));
+    EventManager::Listen(EventIds::RefreshHeadIcon, Call<&TopResBar::RefreshHead>(*this));
+    RefreshHead();
+    ShowMenuRed();
+}
+
+void TopResBar::UpdateAll() {
+    UpdateCoin();
+    UpdateDiamond();
+}
+
+void TopResBar::UpdateCoin() { m_CoinText.text->text = GameUtils::ConvertNumberToString(Global::playerData->Coin); }
+
+// Runs to its new value within a second.
+void TopResBar::UpdateDiamond() {
+    const int64_t target = Global::playerData->Diamond, shown = std::exchange(mShownDiamonds, target);
+    const auto show = [this](double value) {
+        m_DiamondText.text->text = GameUtils::ConvertNumberToString(int64_t(std::floor(value)));
+    };
+    if (shown < 0) return show(double(target));
+    if (shown != target) engine::Tween::Value(double(shown), double(target), 1, {*m_DiamondText.text, show});
+}
+
+void TopResBar::CountCash(int64_t currentCash, int64_t targetCash) {
+    CountCashEffect::StartCountCashEffect(*m_CoinText.text, currentCash, targetCash, true);
+}
+
+void TopResBar::PlayCoinCollect() {
+    engine::Node& original = *m_CoinIcon.node->Find("Coin_Collect");
+    engine::Node& burst = engine::Node::Copy(original, *original.Parent());
+    Tool::ResetLocalTrans(burst);
+    Tool::FixEffectDepth(original, 1);
+    Tool::PlayEffect(burst);
+    engine::Node& coins = *burst.Find("Coin_Collect");
+    coins.SetActive(true);
+    CoroutineRunner::DelayCall(0.25f, {coins, [&coins] { coins.SetActive(false); }});
+    CoroutineRunner::DelayCall(1, engine::Call<&engine::Node::Destroy>(burst));
+}
+
+void TopResBar::OpenMenu() {
+    if (OffersBinding()) Global::playerData->RemoveGuide(m_BtnMenu.node, GuideConst::BindingAccout1);
+    const auto point = [this](bool down) {
+        m_ArrowDown.node->SetActive(down);
+        m_ArrowUp.node->SetActive(!down);
+    };
+    point(true);
+    UIManager::ShowPopup(PopupConst::ExtendMenuPopup, {*this, [point] { point(false); }});
+}
+
+void TopResBar::RefreshHead() { Global::playerData->LoadMyHeadImg(m_PlayerIcon.image); }
+
+void TopResBar::ShowMenuRed() {
+    const PlayerData& player = *Global::playerData;
+    m_BtnMenu.node->Find("RedNode")->SetActive(player.GetMailRed() + player.GetNewNews() > 0);
+}
+
+void TopResBar::ShowGuideBind() {
+    if (OffersBinding()) Global::playerData->AddGuide(m_BtnMenu.node, GuideConst::BindingAccout1);
+}
+
+}  // namespace VX

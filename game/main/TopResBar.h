@@ -1,0 +1,50 @@
+#pragma once
+#include "engine/Bound.h"
+#include "ui/ExButton.h"
+#include "ui/ITopResBar.h"
+
+namespace VX {
+
+// The player's head, coins and diamonds above the pages, with the ways to the shop and the menu.
+class TopResBar : public engine::Component, public ITopResBar {
+public:
+    using Component::Component;
+    // Null when it can't be loaded.
+    static void AddToNew(engine::Node& parent, engine::Callback<TopResBar*> onCreated);
+
+    engine::Vector3 GetCoinIconPosition() const override { return m_CoinIcon.node->transform.Position(); }
+    engine::Vector3 GetDiamondIconPosition() const override { return m_DiamondIcon.node->transform.Position(); }
+    engine::Vector3 GetPlayerIconPosition() const override { return m_PlayerIcon.node->transform.Position(); }
+    void PlayCoinCollect() override;
+    void CountCash(int64_t currentCash, int64_t targetCash);
+
+    void Awake() override;
+    void OnEnable() override;
+    void Start() override;
+
+private:
+    void UpdateCoin();
+    void UpdateDiamond();
+    void UpdateAll();
+    void RefreshHead();
+    void ShowMenuRed();
+    void ShowGuideBind();
+    void OpenMenu();
+
+    engine::Bound<> m_CoinIcon{*this, "StateBar/CashButtonHolder/Icon"};
+    engine::Bound<> m_DiamondIcon{*this, "StateBar/DiamondButtonHolder/Icon"};
+    engine::Bound<engine::Text> m_CoinText{*this, "StateBar/CashButtonHolder/Text"};
+    engine::Bound<engine::Text> m_DiamondText{*this, "StateBar/DiamondButtonHolder/Text"};
+    engine::Bound<engine::Image> m_PlayerIcon{*this, "StateBar/PlayerInfo/Mask/Icon"};
+    engine::Bound<ExButton> m_BtnPlayerInfo{*this, "StateBar/PlayerInfo"};
+    engine::Bound<ExButton> m_BtnMenu{*this, "StateBar/Menu"};
+    engine::Bound<ExButton> m_BtnCoin{*this, "StateBar/CashButtonHolder"};
+    engine::Bound<ExButton> m_BtnDiamond{*this, "StateBar/DiamondButtonHolder"};
+    engine::Bound<> m_ArrowUp{*this, "StateBar/Menu/Up"}, m_ArrowDown{*this, "StateBar/Menu/Down"};
+    int64_t mShownDiamonds = -1;  // none yet
+};
+
+// Whether the player should be shown the way to bind an account.
+bool OffersBinding();
+
+}  // namespace VX
