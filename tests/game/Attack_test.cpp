@@ -1,3 +1,4 @@
+#include "data/GuideConst.h"
 #include "data/PopupConst.h"
 #include "net/NetConst.h"
 #include "tests/ApiTest.h"
@@ -10,7 +11,8 @@ namespace {
 class AttackTest : public ApiTest {
 protected:
     AttackTest() {
-        Global::playerData->NoShowGuide = true;
+        NetProxy::ReqSaveGuide(GuideConst::Attack1);
+        TakeSent();
         Target("playerId: 8 playerName: 'Bo' cup: 12 maxAttackCoin: 45000 civilization { id: 2 }");
         UIManager::ShowPopup(PopupConst::AttackPopup, EnterCivilizationType::Attack);
         Run(1);
@@ -180,6 +182,33 @@ TEST_F(AttackResultTest, AnAdImprovesADefeatAndRewardsAVictory) {
     NetConst::isFestivitiesActivity = true;
     Result("winFlag: 1 watchAdItem { id: 1 count: 1500 }");
     EXPECT_FALSE(Find("AttackResultPopup/BtnWinAds").Active());
+}
+
+TEST_F(AttackResultTest, TheFirstAttackIsGuidedToItsCups) {
+    Watch({"NewPlayerGuidePopup"});
+    Global::playerData->GuideValues.Clear();
+    const auto step = [this] {
+        Run(0.2);
+        EXPECT_EQ(TakeTold(), "NewPlayerGuidePopup");
+        return std::any_cast<GuideParam>(WatchedPopup::parameter).guideType;
+    };
+    const auto pass = [](int step) {
+        UIManager::ClosePopup(PopupConst::NewPlayerGuidePopup);
+        Told::text.clear();
+        EventManager::Broadcast(EventIds::MysteryGuide, step);
+    };
+    EventManager::Broadcast(EventIds::Event_Change_AttackTarget);
+    Run(0.5);
+    EXPECT_EQ(step(), GuideConst::Attack2);
+    Press("BtnAttack3");
+    EXPECT_EQ(TakeTold(), "-NewPlayerGuidePopup");
+    Result("winFlag: 1");
+    EXPECT_EQ(step(), GuideConst::Attack3);
+    pass(GuideConst::Attack3);
+    EXPECT_EQ(step(), GuideConst::Attack4);
+    TakeSent();
+    pass(GuideConst::Attack4);
+    EXPECT_EQ(TakeSent(), "CTS_GUIDE_UPDATE id: 47 value: 1");
 }
 
 }  // namespace

@@ -1,0 +1,278 @@
+#include <algorithm>
+#include <array>
+#include <vector>
+
+#include "core/CoroutineRunner.h"
+#include "core/EventManager.h"
+#include "core/GameUtils.h"
+#include "core/Tool.h"
+#include "data/CfgData.h"
+#include "data/ControllerManager.h"
+#include "data/Global.h"
+#include "data/GuideConst.h"
+#include "data/PopupConst.h"
+#include "data/RivalChapter.h"
+#include "net/NetProxy.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+#include "ui/SoundManager.h"
+#include "ui/StaticLabel.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+using engine::Animation, engine::Bound, engine::Call, engine::Node, engine::Routine, engine::Seconds, engine::Text;
+
+// The village of the richest rival, with four holes. The player digs in three of them, a pet perhaps in the last.
+class StealPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Start() override;
+    void OnDisable() override { EventManager::Broadcast(EventIds::ShowFriend1); }
+
+private:
+    // The raid, in its order
+    void ShowRival();
+    void ShowHoles();
+    Routine Enter();
+    void OnStealAction(int posId);
+    void StealSuccess(const Record<pb::STC_STEAL_DIG_MSG>& reply) { StartRoutine(Dig(reply)); }
+    Routine Dig(Record<pb::STC_STEAL_DIG_MSG> reply);
+    Routine PetDig(int64_t coins);
+    Routine ShowResult(Record<pb::STC_STEAL_DIG_MSG> reply);
+    Routine Close();
+
+    // What a dig looks like
+    void CloseHoles(const pb::STC_STEAL_DIG_MSG& reply);
+    Routine ShowFind(int posId, int64_t coins);
+    Routine ShowCoins(int64_t coins);
+    Routine ShowNothing();
+    Animation& AddEffect(const Node& original, const Node& place);
+
+    void ShowGuide(int posId);
+    void ShowGuideSteal2() { ShowGuide(2); }
+    void ShowGuideSteal3() { ShowGuide(3); }
+    void EndGuide(int posId);
+
+    struct Hole : Bound<ExButton, Animation> {
+        using Bound::Bound;
+    };
+    const Hole& HoleAt(int posId) const { return mHoleList[size_t(std::clamp(posId, 1, 4) - 1)]; }
+
+    std::array<Hole, 4> mHoleList{
+        {{*this, "StealTarget1"}, {*this, "StealTarget2"}, {*this, "StealTarget3"}, {*this, "StealTarget4"}}};
+    std::array<Bound<Animation>, 3> mSpades{{{*this, "spade1"}, {*this, "spade2"}, {*this, "spade3"}}};
+    Bound<engine::RawImage> m_CityContainer{*this, "CityContainer"};
+    Bound<Animation> m_Top{*this, "Top"}, m_Bottom{*this, "Bottom"}, m_PlayerInfo_Node_01{*this, "PlayerInfo_Node_01"},
+        m_Steal_Glow{*this, "Steal_Glow"}, m_Fx_StealTarget_NoCoins_01{*this, "Fx_StealTarget_NoCoins_01"};
+    Bound<> m_PlayersTreasure{*this, "PlayersTreasure"}, m_TextTotalCoin{*this, "TextTotalCoin"};
+    Bound<Text> m_TextPlayersTreasure{*this, "TextPlayersTreasure"}, m_TextBet{*this, "TextBet"},
+        m_TextStealCoin{*this, "TextStealCoin"};
+    Bound<engine::Image> m_PlayerIcon{*this, "PlayerInfoSelf/IconBG/Icon"}, m_HeadBox{*this, "HeadBox"};
+    Bound<> m_Streamer{*this, "Fx_StealPopup_Top_Streamer_01"}, m_ImgPet{*this, "ImgPet"};
+    Bound<StaticLabel> m_TextStealDesc{*this, "TextStealDesc"}, m_TextStealDesc1{*this, "TextStealDesc1"};
+    Bound<ExButton> m_BtnSure{*this, "BtnSure"};
+    Bound<> m_HoleEffectContainer{*this, "HoleEffectContainer"}, m_FxCoinEffNode{*this, "FxCoinEffNode"};
+    Bound<> fxDigHoleEffect{*this, "FxDigHole"}, fxCoinSpray{*this, "FxCoinSpray"},
+        m_StealRewardView{*this, "StealRewardView"};  // to be copied
+
+    Record<pb::Richling> richling;
+    std::vector<int> posList{1, 2, 3, 4};  // the holes not yet dug
+    int64_t totalCoin = 0;                 // found by the player, for a bet of one
+    bool isPlayingStealAnim = false, isBattleEnd = false;
+};
+
+COMPONENT(StealPopup);
+
+namespace {
+
+constexpr int kDigs = 3;
+
+// Plays a clip, its own one unless told otherwise, and waits for its end.
+engine::Until Play(Animation& animation, const std::string& clip = {}) {
+    const std::string played = clip.empty() ? animation.OwnClip() : clip;
+    animation.Play(played);
+    return Seconds(animation.Length(played));
+}
+
+// One after another. Each plays its own clip when it appears.
+template <class Parts>
+void ShowInTurn(const Parts& parts) {
+    float delay = 0;
+    for (const auto& part : parts) {
+        CoroutineRunner::DelayCall(delay, {*part.node, [node = part.node] { node->SetActive(true); }});
+        delay += 0.2f;
+    }
+}
+
+void SetTexts(const Node& copies, const std::string& text) {
+    for (auto* copy : copies.GetAll<Text>()) copy->text = text;
+}
+
+}  // namespace
+
+void StealPopup::Start() {
+    ShowRival();
+    ShowHoles();
+    StartRoutine(Enter());
+    for (int posId = 1; posId <= int(mHoleList.size()); ++posId)
+        HoleAt(posId).exButton->onClick += {*this, [this, posId] { OnStealAction(posId); }};
+    m_BtnSure.exButton->onClick += {*this, [this] { StartRoutine(Close()); }};
+    EventManager::Listen(EventIds::Event_Steal_Success, Call<&StealPopup::StealSuccess>(*this));
+    EventManager::Listen(EventIds::ShowGuideSteal2, Call<&StealPopup::ShowGuideSteal2>(*this));
+    EventManager::Listen(EventIds::ShowGuideSteal3, Call<&StealPopup::ShowGuideSteal3>(*this));
+    CoroutineRunner::DelayCall(1, {*this, [this] { ShowGuide(1); }});
+}
+
+void StealPopup::ShowRival() {
+    const PlayerData& player = *Global::playerData;
+    richling = player.RichlingData ? player.RichlingData : NewRecord<pb::Richling>();
+    for (auto* label : m_PlayersTreasure.node->GetAll<StaticLabel>()) label->SetParameter(richling->playername());
+    player.SetPlayerNameColor(m_TextPlayersTreasure.text, richling->vip());
+    SetTexts(*m_TextTotalCoin.node, std::to_string(richling->totalcoin()));
+    player.LoadOtherHeadImg(RECORD(richling, headimage), m_PlayerIcon.image);
+    player.LoadHeadBox(m_HeadBox.image, richling->vip());
+    m_TextBet.text->text = std::to_string(player.ResultBet);
+}
+
+void StealPopup::ShowHoles() {
+    const auto& chapter = CfgData::CfgCivilization->Row(RivalChapter(Global::playerData->RaidTarget));
+    Tool::LoadImage(*m_CityContainer.rawImage, chapter.civiIconBg());
+    const std::string* places[] = {&chapter.stealTargetPos1(), &chapter.stealTargetPos2(), &chapter.stealTargetPos3(),
+                                   &chapter.stealTargetPos4()};
+    for (size_t i = 0; i < mHoleList.size(); ++i)
+        mHoleList[i].node->transform.SetLocalPosition(Tool::Str2Vector3(*places[i], '|'));
+}
+
+Routine StealPopup::Enter() {
+    isPlayingStealAnim = true;
+    ShowInTurn(mSpades);
+    ShowInTurn(mHoleList);
+    m_Top.animation->Play("Ani_StealPopup_Top_Start");
+    co_await Play(*m_PlayerInfo_Node_01.animation);
+    isPlayingStealAnim = false;
+}
+
+void StealPopup::OnStealAction(int posId) {
+    if (isPlayingStealAnim || isBattleEnd || std::ranges::find(posList, posId) == posList.end()) return;
+    EndGuide(posId);
+    NetProxy::ReqStealCtrl(posId);
+}
+
+// From the server's answer to what was found, and after the last dig to the result. The next dig may begin
+// meanwhile.
+Routine StealPopup::Dig(Record<pb::STC_STEAL_DIG_MSG> reply) {
+    constexpr int kCoins = 1;
+    const int digId = reply->digid();
+    std::erase(posList, reply->posid());
+    if (reply->digitem().type() == kCoins) totalCoin += reply->digitem().value();
+    if (digId == kDigs) Global::playerData->UpdateKingPlayer(RECORD(reply, richling));
+    if (digId >= 1 && digId <= kDigs)
+        mSpades[size_t(kDigs - digId)].animation->Play("Ani_StealPopup_DownThreSpade_End");
+    CloseHoles(*reply);
+    co_await ShowFind(reply->posid(), reply->digitem().value());
+    if (digId != kDigs) co_return;
+    if (reply->raidpetcoin() != 0) co_await PetDig(reply->raidpetcoin());
+    co_await ShowResult(reply);
+}
+
+// Its coins are not part of the sum that the screen shows.
+Routine StealPopup::PetDig(int64_t coins) {
+    constexpr int kRaidPet = 1;
+    co_await UIManager::ShowUntilClosed(PopupConst::AttackElfAnimationPopup, kRaidPet);
+    for (const Hole& hole : mHoleList) hole.node->SetActive(false);
+    if (!posList.empty()) StartRoutine(ShowFind(posList.front(), coins));
+    co_await Seconds(1);
+}
+
+Routine StealPopup::ShowResult(Record<pb::STC_STEAL_DIG_MSG> reply) {
+    const auto amount = [&reply](int64_t coins) { return GameUtils::ConvertNumberToString(coins * reply->bet()); };
+    SoundManager::PlayFx(1211);
+    isBattleEnd = true;
+    Tool::FixEffectDepth(*m_Streamer.node, GetBaseOrderId());
+    m_Streamer.node->SetActive(true);
+    const std::string clip = "Ani_StealPopup_Top_End";
+    m_Top.animation->Play(clip);
+    co_await Seconds(m_Top.animation->Length(clip) - 0.1);
+
+    m_Top.node->SetActive(false);
+    m_Bottom.node->SetActive(true);
+    m_ImgPet.node->SetActive(false);
+    m_TextStealDesc.staticLabel->SetParameter(richling->playername());
+    m_TextStealDesc1.staticLabel->SetParameter(amount(reply->totalcoin()),
+                                               reply->raidpetcoin() < 1 ? "" : "+" + amount(reply->raidpetcoin()));
+}
+
+Routine StealPopup::Close() {
+    m_BtnSure.exButton->interactable = false;
+    co_await Play(*m_Bottom.animation, "Ani_StealPopup_BottomDown_End");
+    SpinComplete();
+    ClosePopup();
+}
+
+void StealPopup::CloseHoles(const pb::STC_STEAL_DIG_MSG& reply) {
+    const bool last = reply.digid() >= kDigs, hide = last && reply.raidpetcoin() < 1;
+    for (const Hole& hole : mHoleList) {
+        if (last) hole.exButton->interactable = false;
+        if (hide) hole.node->SetActive(false);
+    }
+    const Hole& dug = HoleAt(reply.posid());
+    dug.exButton->interactable = false;
+    dug.animation->Play("Ani_StealTarget_End");
+}
+
+Routine StealPopup::ShowFind(int posId, int64_t coins) {
+    const Node& hole = *HoleAt(posId).node;
+    SoundManager::PlayFx(1209);
+    co_await Play(AddEffect(*fxDigHoleEffect.node, hole));
+    SoundManager::PlayFx(coins > 0 ? 1208 : 1210);
+    if (coins > 0) {
+        AddEffect(*fxCoinSpray.node, hole);
+        co_await Seconds(0.8);
+    }
+    co_await (coins != 0 ? ShowCoins(coins) : ShowNothing());
+}
+
+Routine StealPopup::ShowCoins(int64_t coins) {
+    Node& reward = Node::Copy(*m_StealRewardView.node, *m_FxCoinEffNode.node);
+    Tool::ResetLocalTrans(reward);
+    SetTexts(reward, GameUtils::ConvertNumberToString(coins));
+    reward.SetActive(true);
+    co_await Seconds(0.9);
+    reward.Destroy();
+    m_TextStealCoin.text->text = GameUtils::ConvertNumberToString(totalCoin);
+    m_Steal_Glow.animation->Play();
+    co_await Seconds(0.5);
+}
+
+Routine StealPopup::ShowNothing() {
+    Animation& nothing = *m_Fx_StealTarget_NoCoins_01.animation;
+    nothing.node.SetActive(true);
+    co_await Play(nothing);
+    co_await Seconds(0.2);
+    nothing.node.SetActive(false);
+    co_await Seconds(0.3);
+}
+
+Animation& StealPopup::AddEffect(const Node& original, const Node& place) {
+    Node& effect = Node::Copy(original, *m_HoleEffectContainer.node);
+    Tool::FixEffectDepth(effect, GetBaseOrderId());
+    Tool::ResetLocalTrans(effect);
+    effect.transform.SetPosition(place.transform.Position());
+    effect.SetActive(true);
+    return *effect.Get<Animation>();
+}
+
+void StealPopup::ShowGuide(int posId) {
+    PlayerData& player = *Global::playerData;
+    if (!player.CheckGuideOver(GuideConst::Steal0)) player.AddGuide(HoleAt(posId).node, GuideConst::Steal0 + posId);
+}
+
+void StealPopup::EndGuide(int posId) {
+    PlayerData& player = *Global::playerData;
+    if (player.CheckGuideOver(GuideConst::Steal0) || posId > kDigs) return;
+    player.RemoveGuide(HoleAt(posId).node, GuideConst::Steal0 + posId);
+    if (posId == kDigs) NetProxy::ReqSaveGuide(GuideConst::Steal0);
+}
+
+}  // namespace VX
