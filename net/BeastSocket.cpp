@@ -65,6 +65,7 @@ public:
           mSink(std::move(sink)),
           mResolver(Thread::Context()),
           mPing(Thread::Context()),
+          mClosing(Thread::Context()),
           mStream(Thread::Context(), args...) {}
 
     void Open() override {
@@ -80,15 +81,16 @@ public:
     }
 
     void Close() override {
-        if (mState == SocketState::Closed) return;
+        if (mState == SocketState::Closed || mState == SocketState::Closing) return;
         mState = SocketState::Closing;
         Post([](BeastSocket& self) {
             self.mSink = [](SocketEvent) {};
             self.mPing.cancel();
             if (!self.mStream.is_open()) return self.End();
-            beast::get_lowest_layer(self.mStream).expires_after(kTimeToClose);
-            self.mStream.async_close(websocket::close_code::normal,
-                                     [kept = self.shared_from_this()](Error) { kept->End(); });
+            const auto end = [kept = self.shared_from_this()](Error) { kept->End(); };
+            self.mClosing.expires_after(kTimeToClose);  // the server may not answer
+            self.mClosing.async_wait(end);
+            self.mStream.async_close(websocket::close_code::normal, end);
         });
     }
 
@@ -186,6 +188,7 @@ private:
 
     void End() {
         mState = SocketState::Closed;
+        mClosing.cancel();
         Error ignored;
         beast::get_lowest_layer(mStream).socket().close(ignored);
     }
@@ -194,7 +197,7 @@ private:
     Sink mSink;
     std::atomic<SocketState> mState = SocketState::Connecting;
     tcp::resolver mResolver;
-    asio::steady_timer mPing;
+    asio::steady_timer mPing, mClosing;
     websocket::stream<Stream> mStream;
     beast::flat_buffer mIncoming;
     std::deque<Outgoing> mOutgoing;

@@ -68,6 +68,7 @@ TEST_F(SessionTest, APlayerSpinsLosesTheConnectionAndIsBackInTheGame) {
     Spun spun;
     EventManager::Listen(EventIds::Event_Spin_Response, engine::Call<&Spun::OnSpinResponse>(spun));
     const int spins = Global::playerData->CivilizationData->spin();
+    server.Do([](sandbox::Game& game) { game.nextAward = pb::SPIN_AWARD_COIN; });
     server.Do([](sandbox::Game& game) { game.nextAward = pb::SPIN_AWARD_COIN; });  // others may bring spins
     NetProxy::ReqSlotMachineStart(2);
     ASSERT_TRUE(WaitFor([&] { return spun.result; }));
