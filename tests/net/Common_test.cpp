@@ -1,0 +1,64 @@
+#include "data/PopupParams.h"
+#include "net/NetConst.h"
+#include "tests/ApiTest.h"
+
+namespace VX {
+namespace {
+
+using CommonTest = ApiTest;
+
+TEST_F(CommonTest, MessagesThatNoTopicOwns) {
+    Hear(EventIds::Event_ShareData_Update, EventIds::ForceUpdateInfo);
+    Watch({"CommonRewardPopup", "GmPopup"});
+    UIManager::ShowPopup("GmPopup", {}, {});
+    TakeTold();
+    Play({
+        {{}, "", "STC_BELONGINGS_CHANGE type: 2 currentValue: 9", ""},
+        {{}, "", "STC_BAG_UPDATE bag { cardPackages { id: 4 } }", ""},
+        {&NetProxy::ReqShareAward, "CTS_SHARE_AWARD", "STC_SHARE_AWARD share {}", "9101"},
+        {{}, "", "STC_SHARE_AWARD share {} awards { id: 1 }", "9101 CommonRewardPopup"},
+        {{}, "", "STC_SHARE_AWARD errorCode: 1 share {}", CfgData::GetText("error_code_1")},
+        {[] { NetProxy::CTSSendAsstesVersion("3", true); }, "CTS_HOT_ASSETS assetsVersion: \"3\" finished: 1",
+         "STC_HOT_ASSETS", ""},
+        {{}, "", "STC_GM_COMMAND errorCode: 1", ""},
+        {{}, "", "STC_GM_COMMAND", "-GmPopup"},
+    });
+    EXPECT_EQ(Global::playerData->Diamond, 9);
+    EXPECT_EQ(Global::playerData->Bag->cardpackages_size(), 1);
+    Run(1);
+    EXPECT_EQ(TakeTold(), "1201");
+}
+
+TEST_F(CommonTest, OnlySharingThatWorkedIsRewarded) {
+    EventManager::Broadcast(EventIds::SDK_Share_Result, true);  // nothing to be had
+    Global::playerData->UpdateShareData(Message<pb::Share>(""));
+    EventManager::Broadcast(EventIds::SDK_Share_Result, false);
+    NetConst::isFestivitiesActivity = true;
+    EventManager::Broadcast(EventIds::SDK_Share_Result, true);
+    NetConst::isFestivitiesActivity = false;
+    EXPECT_EQ(TakeSent(), "");
+    EventManager::Broadcast(EventIds::SDK_Share_Result, true);
+    EXPECT_EQ(TakeSent(), "CTS_SHARE_AWARD");
+}
+
+TEST_F(CommonTest, WhoeverLacksCoinsForABuildingIsLedToTheSlotMachine) {
+    struct Listener : engine::Object {
+        void OnJump(const PageJump& jump) { pages.push_back(jump.page); }
+        std::vector<MainWindowType> pages;
+    } listener;
+    EventManager::Listen(EventIds::Event_SkipToAnywhere, engine::Call<&Listener::OnJump>(listener));
+    Watch({"MessageTipBoxPopup", "BuildingShopPopup"});
+    UIManager::ShowPopup("BuildingShopPopup", {}, {});
+    NetProxy::ResolveErrorCode(pb::BUILDING_UPGRADE_COIN_LIMIT);
+    EXPECT_EQ(TakeTold(), "BuildingShopPopup MessageTipBoxPopup");
+    const auto box = std::any_cast<MessageTipBoxParameter>(WatchedPopup::parameter);
+    EXPECT_EQ(box.SelBtnType, MessageTipBoxParameter::OKAndCancel);
+    box.OnClickCallback(MessageTipBoxParameter::Click::Cancel);
+    EXPECT_EQ(TakeTold(), "");
+    box.OnClickCallback(MessageTipBoxParameter::Click::OK);
+    EXPECT_EQ(TakeTold(), "-BuildingShopPopup");
+    EXPECT_EQ(listener.pages, std::vector{MainWindowType::SlotMachine});
+}
+
+}  // namespace
+}  // namespace VX
