@@ -9,6 +9,7 @@
 #include "data/PopupConst.h"
 #include "engine/tween/Tween.h"
 #include "game/main/Leaving.h"
+#include "game/village/VillagePicture.h"
 #include "net/NetConst.h"
 #include "net/NetProxy.h"
 #include "ui/ExButton.h"
@@ -158,13 +159,8 @@ void HomeWindow::OpenBounty() {
 
 void HomeWindow::UpdateGateInfo() {
     const auto& village = Global::playerData->CivilizationData;
-    const CfgCivilizationItem& row = CfgData::CfgCivilization->Row(village ? village->id() : 1);
-    const bool moves = row.civiIconBg() == "gate_icon_bg_1";  // the first one has no still picture
-    Tool::LoadImage(*m_BtnGateBg.rawImage, row.civiIconBg());
-    Tool::LoadImage(*m_BtnGateIcon.rawImage, row.civiIcon(), true);
-    m_SkeNode.node->SetActive(moves);
-    m_BtnGateIcon.node->SetActive(!moves);
-    m_BtnGateIcon.node->transform.SetLocalPosition(Tool::Str2Vector3(row.iconOffset(), '|'));
+    ShowVillage(CfgData::CfgCivilization->Row(village ? village->id() : 1), *m_BtnGateBg.rawImage,
+                *m_BtnGateIcon.rawImage, *m_SkeNode.node);
     UpdateGateLevel();
 }
 

@@ -29,6 +29,7 @@ public:
     using AttackScene::AttackScene;
     void Start() override { StartRoutine(Attack()); }
     void OnDisable() override { EventManager::Broadcast(EventIds::ShowTask1); }
+    void OnMessage(std::string_view method, const std::string& text) override;
 
 private:
     Routine Attack();
@@ -40,7 +41,8 @@ private:
     void GiveUp();
 
     void InitUI();
-    void ShowTargets(const CfgCivilizationItem& chapter);
+    void UpdateGateInfo(int chapter);
+    void ShowTargets();
     void ShowGuide();
     void OnAttackClick(int index);
     void OnAttackComplete(const Record<pb::STC_ATTACK_MSG>& reply);
@@ -156,24 +158,28 @@ void AttackPopup::InitUI() {
     player.LoadOtherHeadImg(RECORD(attackTargetData, headimage), m_PlayerIcon.image);
     player.LoadHeadBox(m_HeadBox.image, attackTargetData->vip());
 
-    const CfgCivilizationItem& chapter = CfgData::CfgCivilization->Row(RivalChapter(attackTargetData));
-    ShowVillage(chapter, *m_CityContainer.rawImage, *m_CityContainer_Icon.rawImage, *m_SkeNode.node);
-    ShowTargets(chapter);
+    UpdateGateInfo(RivalChapter(attackTargetData));
+    ShowTargets();
     CoroutineRunner::DelayCall(0.5f, Call<&AttackPopup::ShowGuide>(*this));
 }
 
+void AttackPopup::UpdateGateInfo(int chapter) {
+    const CfgCivilizationItem& row = CfgData::CfgCivilization->Row(chapter);
+    ShowVillage(row, *m_CityContainer.rawImage, *m_CityContainer_Icon.rawImage, *m_SkeNode.node);
+    const std::string places[] = {row.attackTargetPos1(), row.attackTargetPos2(), row.attackTargetPos3()};
+    for (size_t i = 0; i < btnAttackList.size(); ++i)
+        btnAttackList[i].node->transform.SetLocalPosition(Tool::Str2Vector3(places[i], '|'));
+}
+
 // One after another.
-void AttackPopup::ShowTargets(const CfgCivilizationItem& chapter) {
-    const std::string* places[] = {&chapter.attackTargetPos1(), &chapter.attackTargetPos2(),
-                                   &chapter.attackTargetPos3()};
-    for (size_t i = 0; i < btnAttackList.size(); ++i) {
-        const auto& button = btnAttackList[i];
-        button.node->transform.SetLocalPosition(Tool::Str2Vector3(*places[i], '|'));
+void AttackPopup::ShowTargets() {
+    float delay = 0;
+    for (const auto& button : btnAttackList) {
         button.node->SetActive(false);
-        CoroutineRunner::DelayCall(0.2f * float(i + 1), {*button.node, [button] {
-                                                             button.node->SetActive(true);
-                                                             button.animator->Play("target_icon_Charge");
-                                                         }});
+        CoroutineRunner::DelayCall(delay += 0.2f, {*button.node, [button] {
+                                                       button.node->SetActive(true);
+                                                       button.animator->Play("target_icon_Charge");
+                                                   }});
     }
 }
 
@@ -188,6 +194,16 @@ void AttackPopup::OnAttackClick(int index) {
         player.RemoveGuide(btnAttackList[2].node, GuideConst::Attack2);
     attackIndex = index;
     isAttacking = true;
+}
+
+// For whoever arranges a new chapter's village: shows it, and tells where its parts stand.
+void AttackPopup::OnMessage(std::string_view method, const std::string& text) {
+    if (method == "Test") UpdateGateInfo(std::atoi(text.c_str()));
+    if (method != "PrintCfgParam") return;
+    const auto name = [](const auto& image) { return image.rawImage->texture ? image.rawImage->texture->name : ""; };
+    engine::Log::Error("{}  {}  {}  {}  {}  {}", name(m_CityContainer), name(m_CityContainer_Icon),
+                       PlaceText(*m_CityContainer_Icon.node), PlaceText(*btnAttackList[0].node),
+                       PlaceText(*btnAttackList[1].node), PlaceText(*btnAttackList[2].node));
 }
 
 }  // namespace VX

@@ -12,6 +12,8 @@
 #include "data/GuideConst.h"
 #include "data/PopupConst.h"
 #include "data/RivalChapter.h"
+#include "engine/Log.h"
+#include "game/village/VillagePicture.h"
 #include "net/NetProxy.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
@@ -29,11 +31,12 @@ public:
     using PopupBase::PopupBase;
     void Start() override;
     void OnDisable() override { EventManager::Broadcast(EventIds::ShowFriend1); }
+    void OnMessage(std::string_view method, const std::string& text) override;
 
 private:
     // The raid, in its order
     void ShowRival();
-    void ShowHoles();
+    void ShowChapter(int chapter);
     Routine Enter();
     void OnStealAction(int posId);
     void StealSuccess(const Record<pb::STC_STEAL_DIG_MSG>& reply) { StartRoutine(Dig(reply)); }
@@ -113,7 +116,7 @@ void SetTexts(const Node& copies, const std::string& text) {
 
 void StealPopup::Start() {
     ShowRival();
-    ShowHoles();
+    ShowChapter(RivalChapter(Global::playerData->RaidTarget));
     StartRoutine(Enter());
     for (int posId = 1; posId <= int(mHoleList.size()); ++posId)
         HoleAt(posId).exButton->onClick += {*this, [this, posId] { OnStealAction(posId); }};
@@ -135,13 +138,13 @@ void StealPopup::ShowRival() {
     m_TextBet.text->text = std::to_string(player.ResultBet);
 }
 
-void StealPopup::ShowHoles() {
-    const auto& chapter = CfgData::CfgCivilization->Row(RivalChapter(Global::playerData->RaidTarget));
-    Tool::LoadImage(*m_CityContainer.rawImage, chapter.civiIconBg());
-    const std::string* places[] = {&chapter.stealTargetPos1(), &chapter.stealTargetPos2(), &chapter.stealTargetPos3(),
-                                   &chapter.stealTargetPos4()};
+void StealPopup::ShowChapter(int chapter) {
+    const CfgCivilizationItem& row = CfgData::CfgCivilization->Row(chapter);
+    Tool::LoadImage(*m_CityContainer.rawImage, row.civiIconBg());
+    const std::string places[] = {row.stealTargetPos1(), row.stealTargetPos2(), row.stealTargetPos3(),
+                                  row.stealTargetPos4()};
     for (size_t i = 0; i < mHoleList.size(); ++i)
-        mHoleList[i].node->transform.SetLocalPosition(Tool::Str2Vector3(*places[i], '|'));
+        mHoleList[i].node->transform.SetLocalPosition(Tool::Str2Vector3(places[i], '|'));
 }
 
 Routine StealPopup::Enter() {
@@ -273,6 +276,14 @@ void StealPopup::EndGuide(int posId) {
     if (player.CheckGuideOver(GuideConst::Steal0) || posId > kDigs) return;
     player.RemoveGuide(HoleAt(posId).node, GuideConst::Steal0 + posId);
     if (posId == kDigs) NetProxy::ReqSaveGuide(GuideConst::Steal0);
+}
+
+// For whoever arranges a new chapter's village: shows it, and tells where its holes are.
+void StealPopup::OnMessage(std::string_view method, const std::string& text) {
+    if (method == "Test") ShowChapter(std::atoi(text.c_str()));
+    if (method == "PrintCfgParam")
+        engine::Log::Error("{}  {}  {}  {}", PlaceText(*mHoleList[0].node), PlaceText(*mHoleList[1].node),
+                           PlaceText(*mHoleList[2].node), PlaceText(*mHoleList[3].node));
 }
 
 }  // namespace VX

@@ -16,4 +16,10 @@ inline void ShowVillage(const CfgCivilizationItem& chapter, engine::RawImage& ba
     still.node.transform.SetLocalPosition(Tool::Str2Vector3(chapter.iconOffset(), '|'));
 }
 
+// Where a part of it stands, as CfgCivilization has it.
+inline std::string PlaceText(const engine::Node& part) {
+    const engine::Vector3 place = part.transform.LocalPosition();
+    return fmt::format("{}|{}", place.x, place.y);
+}
+
 }  // namespace VX

@@ -128,6 +128,15 @@ TEST_F(AttackTest, AnotherRivalIsFoundForDiamondsOrForRevenge) {
     Shoot();
 }
 
+TEST_F(AttackTest, WhoeverArrangesAVillageIsToldWhereItsPartsAre) {
+    std::string told;
+    engine::Log::sink = [&told](engine::Log::Level, const std::string& text) { told = text; };
+    Find("AttackPopup").Send("Test", "3");
+    Run(0.1);
+    Find("AttackPopup").Send("PrintCfgParam", "");
+    EXPECT_EQ(told, "gate_icon_bg_3  gate_icon_3  0|40  -170|-30  30|130  220|50");
+}
+
 class AttackResultTest : public AttackTest {
 protected:
     void Result(const std::string& reply) {
