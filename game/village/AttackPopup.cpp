@@ -139,6 +139,7 @@ Routine AttackPopup::ElfAttack() {
 void AttackPopup::ShowResultPage() {
     constexpr int kBlocked = 2;
     const bool blocked = resultData->defensepetstate() == kBlocked;
+    UIManager::ClosePopup(PopupConst::AttackListPopup);  // which can be opened while the shot flies
     UIManager::ShowPopup(blocked ? PopupConst::AttackDefenseResultPopup : PopupConst::AttackResultPopup, resultData);
 }
 

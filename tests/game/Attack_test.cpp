@@ -1,5 +1,6 @@
 #include "data/GuideConst.h"
 #include "data/PopupConst.h"
+#include "engine/Skeleton.h"
 #include "net/NetConst.h"
 #include "tests/ApiTest.h"
 #include "ui/SoundManager.h"
@@ -45,8 +46,9 @@ TEST_F(AttackTest, AShotHitsBeforeTheServerIsAsked) {
     Run(0.2);
     EXPECT_EQ(TakeSent(), kAttack);
     Answer("STC_ATTACK winFlag: 1 winCoin: 300 attacePetCoin: 40 bet: 1000 coin: 7 cup: 9");
-    EXPECT_TRUE(IsOpen("AttackElfAnimationPopup"));
-    Run(3.1);
+    Run(0.1);
+    EXPECT_TRUE(Find("AttackElfAnimationPopup/ElfSkeleton").Get<engine::Skeleton>()->Playing());
+    Run(3);
     EXPECT_FALSE(IsOpen("AttackElfAnimationPopup"));
     EXPECT_NEAR(Find("AttackPopup/Fx_Attack_Fire_Fly").transform.Position().x,
                 Find("AttackPopup/BtnAttack3").transform.Position().x, 0.01);
@@ -156,6 +158,20 @@ TEST_F(AttackResultTest, ShowsBothFightersAndTheCupsThatChangeHands) {
               engine::Color(0, 1, 0));
     EXPECT_EQ(Find("AttackResultPopup/EnemyInfo").Find("Cup/TextValue")->Get<engine::Text>()->color,
               engine::Color(1, 0, 0));
+}
+
+TEST_F(AttackResultTest, SharingShowsItsReward) {
+    Global::playerData->ShareData = Message<pb::Share>("awards { id: 3 count: 5 }");
+    Result("winFlag: 1");
+    EXPECT_TRUE(Shown("+5"));
+    NetConst::isFestivitiesActivity = true;
+    EventManager::Broadcast(EventIds::Event_ShareData_Update);
+    EXPECT_FALSE(Shown("+5"));
+
+    std::string told;
+    engine::Log::sink = [&told](engine::Log::Level, const std::string& text) { told += text; };
+    Press("BtnShare");
+    EXPECT_NE(told.find("share.example/attack"), told.npos);
 }
 
 TEST_F(AttackResultTest, AnAdImprovesADefeatAndRewardsAVictory) {
