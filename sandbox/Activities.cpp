@@ -73,6 +73,13 @@ void AddPoints(pb::Activity& activity, int points) {
     }
 }
 
+// Which points in CfgActivityIntegral, none for most.
+int PointsFor(Deed deed) {
+    if (deed == Deed::Attack) return 1;
+    if (deed == Deed::Jackpot) return 2;
+    return deed == Deed::Raid ? 3 : 0;
+}
+
 }  // namespace
 
 void AnswerActivities(Answers& answers) {
@@ -84,7 +91,8 @@ google::protobuf::RepeatedPtrField<pb::Activity> Game::Score(Deed deed, int bet)
     google::protobuf::RepeatedPtrField<pb::Activity> changed;
     for (auto& activity : *activities.mutable_activities()) {
         for (const auto& row : tables.CfgActivityIntegral.items()) {
-            if (row.mainActId() != activity.id() || row.type() != int(deed) || activity.leftsecond() <= 0) continue;
+            if (row.mainActId() != activity.id() || row.type() != PointsFor(deed) || activity.leftsecond() <= 0)
+                continue;
             AddPoints(activity, row.integral() * bet);
             *changed.Add() = activity;
             activity.set_changescore(0);

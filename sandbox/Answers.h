@@ -43,6 +43,10 @@ void AnswerPets(Answers&);
 void AnswerNews(Answers&);
 void AnswerShops(Answers&);
 void AnswerSignIns(Answers&);
+void AnswerAds(Answers&);
+void AnswerTowers(Answers&);
+void AnswerPlans(Answers&);
+void AnswerQuests(Answers&);
 void AnswerCommands(Answers&);
 
 }  // namespace VX::sandbox

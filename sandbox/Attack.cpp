@@ -38,7 +38,8 @@ void Attack(Game& game, const pb::CTS_ATTACK_MSG& request, pb::STC_ATTACK_MSG& r
     game.Give(pb::BELONG_CUP, reply.wincup());
     reply.set_coin(game.Values().gold());
     reply.set_cup(game.Values().cup());
-    *reply.mutable_changedactivities() = game.Score(Game::Deed::Attack, bet);
+    *reply.mutable_changedactivities() = game.Score(Deed::Attack, bet);
+    game.Did(Deed::Attack);
     game.lastAttack = reply;
 }
 

@@ -61,6 +61,7 @@ void OpenBox(Game& game, const pb::CTS_CARD_LOTTO_MSG& request, pb::STC_CARD_LOT
         Count(*reply.mutable_cards(), row);
         Add(game, row, *reply.mutable_changedpackages());
     }
+    game.Did(Deed::OpenCardBox);
     reply.set_costcoin(offer->price());
     reply.set_currentcoin(game.Values().gold());
 }
@@ -81,6 +82,7 @@ void ClaimGroup(Game& game, const pb::CTS_CARD_PACKAGE_COMPLETE_MSG& request,
     for (const auto& item : reply.awards()) game.Give(item);
     for (const auto& attr : reply.attrs()) game.Raise(game.Village(), attr.type(), attr.value());
     game.LayEggs();
+    game.Did(Deed::CompleteCardSet);
 }
 
 void ListRecycling(Game& game, const pb::CTS_CARD_RECYCLE_INFO_MSG&, pb::STC_CARD_RECYCLE_INFO_MSG& reply) {

@@ -81,9 +81,11 @@ void Game::Receive(const std::shared_ptr<Client>& client, std::string_view frame
         Answer(*request, *reply);
     }
     mAsking = nullptr;
+    auto brought = std::exchange(mBrought, {});
+    brought.push_back(Frame(*reply));
     if (faulty && fault.kind == Fault::kDrop) return;
-    if (faulty && fault.kind == Fault::kHold) return mHeld.push_back({client, Frame(*reply)});
-    client->Send(Frame(*reply));
+    if (faulty && fault.kind == Fault::kHold) return mHeld.push_back({client, brought});
+    for (auto& frame : brought) client->Send(std::move(frame));
 }
 
 void Game::Answer(const Message& request, Message& reply) {
@@ -126,12 +128,15 @@ bool Game::Takes(int request, Fault& fault) {
 }
 
 void Game::Release() {
-    for (const auto& [waiting, frame] : std::exchange(mHeld, {}))
-        if (const auto client = waiting.lock()) client->Send(frame);
+    for (auto& [waiting, frames] : std::exchange(mHeld, {}))
+        if (const auto client = waiting.lock())
+            for (auto& frame : frames) client->Send(std::move(frame));
 }
 
 void Game::Push(const Message& message) {
-    if (const auto client = mPlayer.lock()) client->Send(Frame(message));
+    const auto client = mPlayer.lock();
+    if (client && client == mAsking) return mBrought.push_back(Frame(message));
+    if (client) client->Send(Frame(message));
 }
 
 void Game::Cut() {

@@ -24,6 +24,32 @@ public:
     bool loggedIn = false;  // at the gate: until then it gets no further
 };
 
+// What quests, timed events and the carnival count, as CfgTask numbers it.
+enum class Deed {
+    Spin = 1,
+    Attack,
+    Raid,
+    OpenCardBox = 5,
+    CollectCoins,
+    WinCoins,
+    ClimbTower,
+    ReachChapter,
+    Build,
+    MeetLuckyEvent = 12,
+    WinShield,
+    FeedPet,
+    RaisePet,
+    HatchPet,
+    Jackpot,
+    FinishDailyQuest,
+    CompleteCardSet = 21,
+    RaiseVillage,
+    RaiseGoldMine,
+    SignIn = 29,
+    RaiseSpring,
+    RaiseCrystalMine
+};
+
 // Thrown by whoever answers a request: the client gets the code and nothing else.
 struct Refusal {
     pb::RESULT_CODE code;
@@ -39,6 +65,7 @@ public:
     pb::STC_GET_PLAYER_INFOMATION_MSG information;  // what a client gets when it logs in
     pb::PlayerActivity activities;
     pb::STC_CARD_RECYCLE_INFO_MSG recycling;
+    pb::PlayerAdvertisement ads;
     pb::VillageNews news;
     pb::MailBox mails;
 
@@ -96,8 +123,20 @@ public:
     void SendMail(const std::string& title, const std::string& content, const std::vector<pb::Item>& items = {});
 
     // ---- Timed events: Activities.cpp ----
-    enum class Deed { Attack = 1, Jackpot, Raid };  // kinds of points in CfgActivityIntegral
     google::protobuf::RepeatedPtrField<pb::Activity> Score(Deed deed, int bet);  // the activities that this changed
+
+    // ---- Quests.cpp, Plans.cpp, Tower.cpp ----
+    void MakeQuests(int pack);
+    void Did(Deed deed, int64_t times = 1);
+    void Reached(Deed deed, int64_t value);
+    void MakePlans();
+    bool BeginCarnival(int stage);  // whether there is one
+    void Grow();                    // opens the steps that the village's level has reached
+    void ScoreCarnival(int points);
+    pb::PataLayer& OpenLayer(int id);
+
+    // ---- Ads.cpp ----
+    void MakeAds();
 
     // ---- Awards of spins that are still to be played out ----
     int attackBet = 0, mineAttackBet = 0;  // 0: none
@@ -117,8 +156,8 @@ public:
 
     // The next request of this kind, each time it is called
     void Refuse(pb::COMMAND_ID request, pb::RESULT_CODE code);
-    void Drop(pb::COMMAND_ID request);  // does it, and its reply is lost
-    void Hold(pb::COMMAND_ID request);  // does it, and its reply waits for Release
+    void Drop(pb::COMMAND_ID request);  // does it, and all that it brings is lost
+    void Hold(pb::COMMAND_ID request);  // does it, and all that it brings waits for Release
     void Release();
     void Cut();  // the player's connection breaks
     void Push(const google::protobuf::Message& message);
@@ -149,6 +188,7 @@ private:
     };
     static std::string Frame(const google::protobuf::Message& message);
 
+    void Advance(Deed deed, const std::function<int64_t(int64_t)>& value);
     void Answer(const google::protobuf::Message& request, google::protobuf::Message& reply);
     bool Takes(int request, Fault& fault);
 
@@ -160,9 +200,10 @@ private:
     int64_t mDay = 0;     // since 1970
     int64_t mMining = 0;  // ms that made no whole minute yet
     std::shared_ptr<Client> mAsking;
+    std::vector<std::string> mBrought;  // by the request that is being answered
     std::weak_ptr<Client> mPlayer;
     std::multimap<int, Fault> mFaults;
-    std::list<std::pair<std::weak_ptr<Client>, std::string>> mHeld;
+    std::list<std::pair<std::weak_ptr<Client>, std::vector<std::string>>> mHeld;
 };
 
 }  // namespace VX::sandbox

@@ -44,6 +44,10 @@ void Upgrade(Game& game, const pb::CTS_GOLD_HOLE_UPGRADE_MSG& request, pb::STC_G
         game.Pay(pb::BELONG_GOLD_COIN, row->costCoin(), pb::BUILDING_UPGRADE_COIN_LIMIT);
         game.Give(pb::BELONG_DIAMOND, -row->costDiamond());
         SetMineLevel(game.tables, mine, mine.level() + 1);
+        game.Reached(mine.id() == kCoins   ? Deed::RaiseGoldMine
+                     : mine.id() == kWater ? Deed::RaiseSpring
+                                           : Deed::RaiseCrystalMine,
+                     mine.level());
     }
     *reply.mutable_mine() = mine;
     reply.set_currentcoin(game.Values().gold());

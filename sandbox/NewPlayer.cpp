@@ -25,8 +25,6 @@ void Game::MakePlayer(const std::string& playerName) {
     values.set_travelcard(10);
     values.mutable_headimage()->set_type(1);
     values.mutable_headimage()->set_headurl("1");
-    values.mutable_playerpata();
-    values.mutable_playergift();
     auto& guide = *values.add_guidevalues();
     guide.set_id(kLinkAccount);
     guide.set_value(1);
@@ -38,6 +36,10 @@ void Game::MakePlayer(const std::string& playerName) {
     MakeCards();
     MakeShop();
     MakeSignIn();
+    MakeAds();
+    MakePlans();
+    for (const int pack : {1, 2, 3, 4}) MakeQuests(pack);
+    OpenLayer(1);
     ChooseRichling();
     mDay = 0;
     Pass(0);  // begins the day and the countdowns

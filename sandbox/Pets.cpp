@@ -36,6 +36,8 @@ void Feed(Game& game, const pb::CTS_PET_FEED_MSG& request, pb::STC_PET_FEED_MSG&
     game.Pay(free ? pb::BELONG_PET_FREE_FOOD : pb::BELONG_PET_FOOD, 1, pb::PET_FOOD_LIMIT);
     if (row) AddExp(game, pet, free ? row->addExpFree() : row->addExp());
     pet.set_hungercdtime(kFedMs);
+    game.Did(Deed::FeedPet);
+    game.Reached(Deed::RaisePet, pet.level());
     *reply.mutable_pet() = pet;
     *reply.mutable_playerpet() = game.Values().playerpet();
 }
@@ -48,6 +50,7 @@ void Upgrade(Game& game, const pb::CTS_PET_UPGRADE_MSG& request, pb::STC_PET_UPG
     if (exp < 1) throw Refusal{pb::PET_EXP_LIMIT};
     game.Give(pb::BELONG_PET_EXP, -exp);
     AddExp(game, pet, exp);
+    game.Reached(Deed::RaisePet, pet.level());
     *reply.mutable_pet() = pet;
     reply.set_costpetexp(exp);
     reply.set_curpetexp(game.Values().playerpet().petexp());
@@ -63,6 +66,7 @@ void Hatch(Game& game, const pb::CTS_PET_UNLOCK_MSG& request, pb::STC_PET_UNLOCK
     pet.set_lock(kHatched);
     pet.set_hungercdtime(kFedMs);
     game.Values().mutable_playerpet()->set_selectpetid(pet.id());
+    game.Did(Deed::HatchPet);
     *reply.mutable_pet() = pet;
     reply.set_selectpetid(pet.id());
 }

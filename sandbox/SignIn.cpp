@@ -4,6 +4,8 @@
 namespace VX::sandbox {
 namespace {
 
+constexpr int kDailyQuests = 1, kWeeklyQuests = 2;  // packs
+
 void Query(Game& game, const pb::CTS_SIGN_QUERY_MSG&, pb::STC_SIGN_QUERY_MSG& reply) {
     *reply.mutable_playersign() = game.Values().playersign();
 }
@@ -14,6 +16,7 @@ void Sign(Game& game, const pb::CTS_SIGN_DAY_REWARD_MSG&, pb::STC_SIGN_DAY_REWAR
     const auto today = std::ranges::find(days, pb::SIGN_CAN, &pb::SignDayReward::state);
     if (today == days.end()) throw Refusal{pb::AWARD_COLLECTED};
     today->set_state(pb::SIGNED);
+    game.Did(Deed::SignIn);
     for (const auto& item : today->items()) game.Give(item);
     *reply.mutable_dayreward() = *today;
 
@@ -64,6 +67,9 @@ void Game::BeginDay() {
         round.set_value(0);
         for (auto& node : *round.mutable_nodes()) node.set_state(pb::AWARD_INCOMPLETE);
     }
+    for (auto& ad : *ads.mutable_advertisements()) ad.set_value(0);
+    MakeQuests(kDailyQuests);
+    if (mDay % 7 == 0) MakeQuests(kWeeklyQuests);
     for (auto& offer : *information.mutable_shop()->mutable_items())
         if (offer.itemtype() == pb::SHOP_DAILY) offer.set_buycount(0);
     for (auto& item : *information.mutable_shop()->mutable_subscribes()) {

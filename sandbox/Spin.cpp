@@ -45,6 +45,7 @@ void SpinForCoins(Game& game, pb::SpinResult& result) {
     }
     result.set_awardvalue(coins * game.Village().id() * result.bet());
     game.Give(pb::BELONG_GOLD_COIN, result.awardvalue());
+    game.Did(Deed::WinCoins, result.awardvalue());
 }
 
 // A village attribute or coins, as the player chooses.
@@ -86,7 +87,8 @@ void PlayOut(Game& game, pb::STC_SPIN_START_MSG& reply) {
             village.set_spin(village.spin() + kSpinsWon * bet);
             return;
         case pb::SPIN_AWARD_JACKPOT:
-            *reply.mutable_changedactivities() = game.Score(Game::Deed::Jackpot, bet);
+            *reply.mutable_changedactivities() = game.Score(Deed::Jackpot, bet);
+            game.Did(Deed::Jackpot);
             return;
         case pb::SPIN_AWARD_MINE:
             game.mineAttackBet = bet;
@@ -99,6 +101,7 @@ void PlayOut(Game& game, pb::STC_SPIN_START_MSG& reply) {
             village.set_shield(village.shield() + shield.addshield());
             village.set_spin(village.spin() + shield.backspin());
             shield.set_currentshield(village.shield());
+            game.Did(Deed::WinShield, shield.addshield());
             return;
         }
     }
@@ -123,6 +126,7 @@ void Start(Game& game, const pb::CTS_SPIN_START_MSG& request, pb::STC_SPIN_START
     }
     PlayOut(game, reply);
 
+    game.Did(Deed::Spin);
     game.Values().set_spincounter(game.Values().spincounter() + 1);
     result.set_currentvalue(game.Values().gold());
     reply.set_spincounter(game.Values().spincounter());
@@ -135,6 +139,7 @@ void ChooseEvent(Game& game, const pb::CTS_RANDOM_EVENT_MSG& request, pb::STC_RA
     const auto item = std::ranges::find(event.items(), request.itemid(), &pb::Item::id);
     if (item == event.items().end()) throw Refusal{pb::PARAMETER_ERROR};
     *reply.mutable_item() = *item;
+    game.Did(Deed::MeetLuckyEvent);
     if (item->id() == pb::BELONG_GOLD_COIN) return game.Give(*item);
     game.Raise(game.Village(), pb::AttrType(game.tables.CfgItem.Get(item->id())->attribute()), int(item->count()));
     *reply.mutable_civilization() = game.Village();

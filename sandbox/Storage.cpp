@@ -51,6 +51,7 @@ std::vector<std::pair<const char*, Message*>> Game::Kept() {
     return {{"information", &information},
             {"activities", &activities},
             {"recycling", &recycling},
+            {"ads", &ads},
             {"news", &news},
             {"mails", &mails}};
 }

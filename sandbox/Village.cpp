@@ -37,6 +37,9 @@ void Upgrade(Game& game, const pb::CTS_BUILDING_UPGRADE_MSG& request, pb::STC_BU
         *reply.add_building() = building;
     }
     if (reply.building().empty()) throw Refusal{reason};
+    game.Did(Deed::Build, reply.building_size());
+    game.Reached(Deed::RaiseVillage, game.Village().level());
+    game.Grow();
     reply.set_costcoin(before - game.Values().gold());
     reply.set_currentcoin(game.Values().gold());
     *reply.mutable_civilization() = game.Village();
@@ -48,6 +51,7 @@ void OpenNext(Game& game, const pb::CTS_OPEN_CIVILIZATION_MSG&, pb::STC_OPEN_CIV
         throw Refusal{pb::MAX_CIVILIZATION_LEVEL};
     game.OpenChapter(game.Village(), chapter + 1);
     game.LayEggs();
+    game.Reached(Deed::ReachChapter, chapter + 1);
     *reply.mutable_civilization() = game.Village();
 }
 
@@ -114,6 +118,7 @@ int64_t Game::CollectCoins() {
     const int64_t minutes = village.coindurationms() / kMinute;
     village.set_coindurationms(village.coindurationms() % kMinute);
     Give(pb::BELONG_GOLD_COIN, minutes * village.speedcoin());
+    if (minutes) Did(Deed::CollectCoins);
     return minutes * village.speedcoin();
 }
 

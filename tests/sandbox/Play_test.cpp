@@ -5,6 +5,25 @@
 namespace VX::sandbox {
 namespace {
 
+void Fill(google::protobuf::Message& message, std::mt19937& random) {
+    const auto* in = message.GetReflection();
+    for (int i = 0; i < message.GetDescriptor()->field_count(); ++i) {
+        const auto* field = message.GetDescriptor()->field(i);
+        const int number = int(random() % 12) - 1;
+        if (field->is_repeated()) {
+            if (field->message_type()) Fill(*in->AddMessage(&message, field), random);
+        } else if (field->cpp_type() == field->CPPTYPE_INT32) {
+            in->SetInt32(&message, field, number);
+        } else if (field->cpp_type() == field->CPPTYPE_INT64) {
+            in->SetInt64(&message, field, 20000 + number);
+        } else if (field->cpp_type() == field->CPPTYPE_ENUM) {
+            in->SetEnumValue(&message, field, number);
+        } else if (field->cpp_type() == field->CPPTYPE_STRING) {
+            in->SetString(&message, field, "item 1 5");
+        }
+    }
+}
+
 class SandboxPlay : public testing::Test {
 protected:
     SandboxPlay() {
@@ -135,12 +154,43 @@ TEST_F(SandboxPlay, FullyBuiltChaptersLeadToTheNext) {
     EXPECT_EQ(next.civilization().level(), 21);
 }
 
+// Every kind of request, filled with small numbers that often name something.
+TEST_F(SandboxPlay, EveryRequestIsAnsweredWhateverItHolds) {
+    const auto* ids = pb::COMMAND_ID_descriptor();
+    std::mt19937 random(1);
+    for (int round = 0; round < 20; ++round) {
+        server.Do([](Game& game) { game.Pass(3'600'000); });
+        for (int i = 0; i < ids->value_count(); ++i) {
+            const std::string name = ids->value(i)->name();
+            if (!name.starts_with("CTS_") || name.find("LOGIN") != name.npos) continue;
+            const auto request = Game::MakeMessage(name), reply = Game::MakeMessage("STC" + name.substr(3));
+            Fill(*request, random);
+            client.Ask(*request, *reply);
+            ASSERT_FALSE(HasFailure()) << name << " " << request->ShortDebugString();
+        }
+    }
+}
+
 TEST_F(SandboxPlay, WhatNobodyAnswersIsRepeatedAndFine) {
     pb::CTS_FRIEND_CHAT_READ_MSG request;
     request.set_friendid(5);
     const auto reply = client.Ask<pb::STC_FRIEND_CHAT_READ_MSG>(request);
     EXPECT_EQ(reply.errorcode(), pb::SUCCESS);
     EXPECT_EQ(reply.friendid(), 5);
+}
+
+TEST_F(SandboxPlay, QuestsCountWhatThePlayerDoesAndPayOnce) {
+    Spin(pb::SPIN_AWARD_COIN);
+    const auto quests = client.Ask<pb::STC_TASK_GET_DATA_MSG>(pb::CTS_TASK_GET_DATA_MSG()).playertask();
+    const auto& spins = quests.dailytask().tasks(0);
+    EXPECT_EQ(spins.value(), 1);
+    server.Do([&](Game& game) { game.Did(Deed::Spin, spins.maxvalue() - 1); });
+    pb::CTS_TASK_COLLECT_AWARD_MSG claim;
+    claim.set_taskid(spins.id());
+    const auto claimed = client.Ask<pb::STC_TASK_COLLECT_AWARD_MSG>(claim);
+    EXPECT_EQ(claimed.items_size(), 1);
+    EXPECT_GT(claimed.taskpack().activenum(), 0);
+    EXPECT_NE(client.Ask<pb::STC_TASK_COLLECT_AWARD_MSG>(claim).errorcode(), pb::SUCCESS);
 }
 
 TEST_F(SandboxPlay, TimeBringsSpinsAndCoins) {

@@ -23,8 +23,13 @@ public:
     }
     template <class Reply>
     Reply Ask(const google::protobuf::Message& request) {
+        Reply reply;
+        Ask(request, reply);
+        return reply;
+    }
+    void Ask(const google::protobuf::Message& request, google::protobuf::Message& reply) {
         Send(request);
-        return Receive<Reply>();
+        Receive(reply);
     }
     VX::pb::STC_GET_PLAYER_INFOMATION_MSG LogIn();
     bool IsClosed();  // waits for it

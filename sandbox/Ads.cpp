@@ -1,0 +1,49 @@
+// Rewarded ads, and the tickets that pay for one without watching it.
+#include "sandbox/Answers.h"
+
+namespace VX::sandbox {
+namespace {
+
+void Query(Game& game, const pb::CTS_ADVERTISEMENT_DATA_MSG&, pb::STC_ADVERTISEMENT_DATA_MSG& reply) {
+    *reply.mutable_playeradvertisement() = game.ads;
+}
+
+void Claim(Game& game, const pb::CTS_ADVERTISEMENT_AWARD_MSG& request, pb::STC_ADVERTISEMENT_AWARD_MSG& reply) {
+    auto& ads = *game.ads.mutable_advertisements();
+    const auto ad = std::ranges::find(ads, request.adid(), &pb::Advertisement::id);
+    if (ad == ads.end()) throw Refusal{pb::PARAMETER_ERROR};
+    if (ad->value() >= ad->maxvalue()) throw Refusal{pb::TODAY_TIMES_LIMIT};
+    ad->set_value(ad->value() + 1);
+    game.Give(ad->item());
+    *reply.mutable_item() = ad->item();
+    *reply.mutable_playeradvertisement() = game.ads;
+}
+
+void UseTickets(Game& game, const pb::CTS_DELETE_AD_CARD_MSG& request, pb::STC_DELETE_AD_CARD_MSG& reply) {
+    if (request.count() < 1) throw Refusal{pb::PARAMETER_ERROR};
+    game.Pay(pb::BELONG_AD_CARD, request.count(), pb::AD_CARD_LIMIT);
+    reply.set_currentvalue(game.Values().adcard());
+}
+
+}  // namespace
+
+void AnswerAds(Answers& answers) {
+    answers.Add(Query);
+    answers.Add(Claim);
+    answers.Add(UseTickets);
+}
+
+void Game::MakeAds() {
+    static constexpr std::pair<int, int> kItems[] = {
+        {}, {pb::BELONG_SPINS, 10}, {pb::BELONG_DIAMOND, 5}, {pb::BELONG_PET_FOOD, 1}, {pb::BELONG_GOLD_COIN, 5000}};
+    for (const auto& row : tables.CfgAdvertisement.items()) {
+        auto& ad = *ads.add_advertisements();
+        ad.set_id(row.id());
+        ad.set_maxvalue(row.limit());
+        const auto [item, count] = kItems[std::clamp(row.type(), 1, 4)];
+        ad.mutable_item()->set_id(item);
+        ad.mutable_item()->set_count(count);
+    }
+}
+
+}  // namespace VX::sandbox

@@ -1,0 +1,116 @@
+// Rewards along a road with a free and a paid lane: the growth plans by the village's level, the carnival by
+// points.
+#include "data/SplitInts.h"
+#include "sandbox/Answers.h"
+
+namespace VX::sandbox {
+namespace {
+
+constexpr int kFree = 0;  // awardType
+constexpr int64_t kCarnival = 7 * 24 * 3'600'000LL;
+
+pb::PlanItem& AddStep(google::protobuf::RepeatedPtrField<pb::PlanItem>& steps, int id) {
+    auto& step = *steps.Add();
+    step.set_id(id);
+    *step.add_freeitems() = Game::Prize(steps.size());
+    *step.add_extraitems() = Game::Prize(3 * steps.size());
+    return step;
+}
+
+void Reach(pb::PlanItem& step, bool paid) {
+    if (step.freeplan() == pb::AWARD_INCOMPLETE) step.set_freeplan(pb::AWARD_COMPLETE);
+    if (paid && step.extraplan() == pb::AWARD_INCOMPLETE) step.set_extraplan(pb::AWARD_COMPLETE);
+}
+
+// Claims one lane of the step when it is among these.
+template <class Reply>
+bool Claim(Game& game, google::protobuf::RepeatedPtrField<pb::PlanItem>& steps, int id, int lane, Reply& reply) {
+    const auto step = std::ranges::find(steps, id, &pb::PlanItem::id);
+    if (step == steps.end()) return false;
+    if ((lane == kFree ? step->freeplan() : step->extraplan()) != pb::AWARD_COMPLETE)
+        throw Refusal{pb::AWARD_COLLECTED};
+    lane == kFree ? step->set_freeplan(pb::AWARD_COLLECT) : step->set_extraplan(pb::AWARD_COLLECT);
+    *reply.mutable_items() = lane == kFree ? step->freeitems() : step->extraitems();
+    for (const auto& item : reply.items()) game.Give(item);
+    *reply.mutable_planitem() = *step;
+    return true;
+}
+
+void ClaimGrowth(Game& game, const pb::CTS_GROWTH_PLAN_AWARD_MSG& request, pb::STC_GROWTH_PLAN_AWARD_MSG& reply) {
+    for (auto& plan : *game.Values().mutable_playergift()->mutable_plans())
+        if (Claim(game, *plan.mutable_planitems(), request.planitemid(), request.awardtype(), reply)) return;
+    throw Refusal{pb::PARAMETER_ERROR};
+}
+
+void ClaimCarnival(Game& game, const pb::CTS_CARNIVAL_PLAN_AWARD_MSG& request, pb::STC_CARNIVAL_PLAN_AWARD_MSG& reply) {
+    auto& plan = *game.Values().mutable_playergift()->mutable_carnivalplan();
+    if (!Claim(game, *plan.mutable_planitems(), request.planitemid(), request.awardtype(), reply))
+        throw Refusal{pb::PARAMETER_ERROR};
+    const bool done = std::ranges::all_of(plan.planitems(), [&](const pb::PlanItem& step) {
+        return step.freeplan() == pb::AWARD_COLLECT && (!plan.ispay() || step.extraplan() == pb::AWARD_COLLECT);
+    });
+    if (done && game.BeginCarnival(plan.step() + 1)) *reply.mutable_carnivalplan() = plan;
+}
+
+void QueryCarnival(Game& game, const pb::CTS_CARNIVAL_QUERY_MSG&, pb::STC_CARNIVAL_QUERY_MSG& reply) {
+    if (game.Values().playergift().has_carnivalplan())
+        *reply.mutable_carnivalplan() = game.Values().playergift().carnivalplan();
+}
+
+void QueryGifts(Game& game, const pb::CTS_GIFT_QUERY_MSG&, pb::STC_GIFT_QUERY_MSG& reply) {
+    *reply.mutable_playergift() = game.Values().playergift();
+}
+
+}  // namespace
+
+void AnswerPlans(Answers& answers) {
+    answers.Add(ClaimGrowth);
+    answers.Add(ClaimCarnival);
+    answers.Add(QueryCarnival);
+    answers.Add(QueryGifts);
+}
+
+void Game::MakePlans() {
+    for (const auto& row : tables.CfgGrowthPlan.items()) {
+        auto& plan = *Values().mutable_playergift()->add_plans();
+        plan.set_id(row.id());
+        for (const auto& step : tables.CfgGrowthPlanAward.items())
+            if (step.packId() == row.id()) AddStep(*plan.mutable_planitems(), step.id());
+    }
+    BeginCarnival(1);
+}
+
+bool Game::BeginCarnival(int stage) {
+    pb::CarnivalPlan next;
+    const auto& carnival = tables.CfgCarnival.items()[0];
+    const auto offers = SplitInts(carnival.shopId(), '|');
+    for (const auto& row : tables.CfgCarnivalAward.items())
+        if (row.carnivalId() == carnival.id() && row.step() == stage) AddStep(*next.mutable_planitems(), row.id());
+    if (next.planitems().empty() || stage > std::ssize(offers)) return false;
+    next.set_id(stage);
+    next.set_carnivalid(carnival.id());
+    next.set_step(stage);
+    next.set_shopid(offers[size_t(stage - 1)]);
+    next.set_leftms(kCarnival);
+    *Values().mutable_playergift()->mutable_carnivalplan() = next;
+    return true;
+}
+
+void Game::Grow() {
+    for (auto& plan : *Values().mutable_playergift()->mutable_plans())
+        for (auto& step : *plan.mutable_planitems())
+            if (Village().level() >= tables.CfgGrowthPlanAward.Get(step.id())->value()) Reach(step, plan.ispay());
+}
+
+void Game::ScoreCarnival(int points) {
+    if (!Values().playergift().has_carnivalplan() || points == 0) return;
+    auto& plan = *Values().mutable_playergift()->mutable_carnivalplan();
+    plan.set_score(plan.score() + points);
+    for (auto& step : *plan.mutable_planitems())
+        if (plan.score() >= tables.CfgCarnivalAward.Get(step.id())->score()) Reach(step, plan.ispay());
+    pb::STC_CARNIVAL_PLAN_NOTIFY_MSG push;
+    *push.mutable_carnivalplan() = plan;
+    Push(push);
+}
+
+}  // namespace VX::sandbox

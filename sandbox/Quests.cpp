@@ -1,0 +1,147 @@
+// Quests: of each kind one at a time in each pack, and the next one when it is claimed.
+#include "sandbox/Answers.h"
+
+namespace VX::sandbox {
+namespace {
+
+enum Pack { kDaily = 1, kWeekly, kMain, kMines };
+constexpr int kPoints = 10, kBoxes = 4;  // of activity: a quest's, and the boxes that they open
+
+pb::TaskPack& Find(pb::PlayerTask& quests, int pack) {
+    if (pack == kDaily) return *quests.mutable_dailytask();
+    if (pack == kWeekly) return *quests.mutable_weektask();
+    if (pack == kMain) return *quests.mutable_maintask();
+    return *quests.mutable_minetask();
+}
+
+pb::Task Make(const CfgTaskDetailItem& row) {
+    pb::Task task;
+    task.set_id(row.id());
+    task.set_type(row.type());
+    task.set_maxvalue(row.taskValueN());
+    *task.add_items() = Game::Prize(row.taskIndex() + row.taskDetailId() % 3);
+    if (row.type() == kDaily || row.type() == kWeekly) task.set_activenum(kPoints);
+    return task;
+}
+
+void SetValue(pb::Task& task, int64_t value) {
+    task.set_value(std::clamp<int64_t>(value, task.value(), task.maxvalue()));
+    if (task.state() == pb::TASK_CREATE && task.value() == task.maxvalue()) task.set_state(pb::TASK_COMPLETE);
+}
+
+// The claimed quest makes way for the next of its kind, which has come as far as this one.
+template <class Reply>
+void Claim(Game& game, int id, Reply& reply) {
+    const auto* row = game.tables.CfgTaskDetail.Get(id);
+    if (!row) throw Refusal{pb::PARAMETER_ERROR};
+    auto& pack = Find(*game.information.mutable_playertask(), row->type());
+    const auto task = std::ranges::find(*pack.mutable_tasks(), id, &pb::Task::id);
+    if (task == pack.mutable_tasks()->end() || task->state() != pb::TASK_COMPLETE) throw Refusal{pb::PARAMETER_ERROR};
+    task->set_state(pb::TASK_COLLECT);
+    for (const auto& item : task->items()) game.Give(item);
+    *reply.mutable_items() = task->items();
+    *reply.mutable_task() = *task;
+    pack.set_activenum(std::min(pack.activenum() + task->activenum(), pack.maxaactivenum()));
+    for (auto& box : *pack.mutable_taskboxes())
+        if (box.state() == pb::TASK_CREATE && pack.activenum() >= box.activenum()) box.set_state(pb::TASK_COMPLETE);
+    pb::Task next = *task;
+    if (const auto* row = game.tables.CfgTaskDetail.Get(id + 1)) {
+        next = Make(*row);
+        SetValue(next, task->value());
+    }
+    *task = next;
+    if (pack.id() == kMines) std::rotate(task, task + 1, pack.mutable_tasks()->end());  // the first one shows
+    *reply.mutable_taskpack() = pack;
+}
+
+void ClaimQuest(Game& game, const pb::CTS_TASK_COLLECT_AWARD_MSG& request, pb::STC_TASK_COLLECT_AWARD_MSG& reply) {
+    Claim(game, request.taskid(), reply);
+    if (reply.task().type() == kDaily) game.Did(Deed::FinishDailyQuest);
+}
+
+void ClaimMineQuest(Game& game, const pb::CTS_MINE_TASK_COLLECT_AWARD_MSG& request,
+                    pb::STC_MINE_TASK_COLLECT_AWARD_MSG& reply) {
+    Claim(game, request.taskid(), reply);
+}
+
+void ClaimBox(Game& game, const pb::CTS_TASK_BOX_COLLECT_AWARD_MSG& request,
+              pb::STC_TASK_BOX_COLLECT_AWARD_MSG& reply) {
+    for (const int pack : {kDaily, kWeekly}) {
+        for (auto& box : *Find(*game.information.mutable_playertask(), pack).mutable_taskboxes()) {
+            if (box.id() != request.boxid() || box.state() != pb::TASK_COMPLETE) continue;
+            box.set_state(pb::TASK_COLLECT);
+            for (const auto& item : box.items()) game.Give(item);
+            *reply.mutable_items() = box.items();
+            *reply.mutable_taskbox() = box;
+            return;
+        }
+    }
+    throw Refusal{pb::PARAMETER_ERROR};
+}
+
+void Query(Game& game, const pb::CTS_TASK_GET_DATA_MSG&, pb::STC_TASK_GET_DATA_MSG& reply) {
+    *reply.mutable_playertask() = game.information.playertask();
+}
+
+void WatchAd(Game& game, const pb::CTS_TASK_WATCH_ADS_MSG& request, pb::STC_TASK_WATCH_ADS_MSG&) {
+    const auto* row = game.tables.CfgTaskDetail.Get(request.taskid());
+    if (!row) throw Refusal{pb::PARAMETER_ERROR};
+    game.Did(Deed(row->taskDetailId()));
+}
+
+}  // namespace
+
+void AnswerQuests(Answers& answers) {
+    answers.Add(ClaimQuest);
+    answers.Add(ClaimMineQuest);
+    answers.Add(ClaimBox);
+    answers.Add(Query);
+    answers.Add(WatchAd);
+}
+
+void Game::MakeQuests(int kind) {
+    auto& pack = Find(*information.mutable_playertask(), kind);
+    pack.Clear();
+    pack.set_id(kind);
+    for (const auto& row : tables.CfgTaskDetail.items())
+        if (row.type() == kind && row.taskIndex() == 1) *pack.add_tasks() = Make(row);
+    if (kind != kDaily && kind != kWeekly) return;
+    pack.set_maxaactivenum(kBoxes * 2 * kPoints);
+    for (int i = 1; i <= kBoxes; ++i) {
+        auto& box = *pack.add_taskboxes();
+        box.set_id(kind * 100 + i);
+        box.set_type(kind);
+        box.set_activenum(i * 2 * kPoints);
+        *box.add_items() = Prize(3 * i);
+    }
+}
+
+void Game::Did(Deed deed, int64_t times) {
+    Advance(deed, [times](int64_t value) { return value + times; });
+    for (const auto& row : tables.CfgCarnivalScore.items())
+        if (row.taskId() == int(deed)) ScoreCarnival(row.score() * int(times));
+}
+
+void Game::Reached(Deed deed, int64_t value) {
+    Advance(deed, [value](int64_t) { return value; });
+}
+
+void Game::Advance(Deed deed, const std::function<int64_t(int64_t)>& value) {
+    pb::STC_TASK_NOTIFY_MSG push;
+    for (const int pack : {kDaily, kWeekly, kMain, kMines}) {
+        auto& tasks = *Find(*information.mutable_playertask(), pack).mutable_tasks();
+        for (auto& task : tasks) {
+            const auto* row = tables.CfgTaskDetail.Get(task.id());
+            if (row->taskDetailId() != int(deed) || task.state() != pb::TASK_CREATE) continue;
+            SetValue(task, value(task.value()));
+            *push.add_tasks() = task;
+        }
+        if (pack != kMines || push.tasks().empty() || push.tasks().rbegin()->type() != kMines) continue;
+        pb::STC_MINE_TASK_NOTIFY_MSG mines;
+        *mines.mutable_tasks() = tasks;
+        Push(mines);
+    }
+    if (push.tasks_size()) Push(push);
+}
+
+}  // namespace VX::sandbox

@@ -1,0 +1,44 @@
+#include "sandbox/Answers.h"
+
+namespace VX::sandbox {
+namespace {
+
+constexpr int kWon = 1, kLost = 2;
+
+void Challenge(Game& game, const pb::CTS_PATA_CHALLENGE_MSG& request, pb::STC_PATA_CHALLENGE_MSG& reply) {
+    const auto* row = game.tables.CfgPata.Get(request.layer());
+    auto& layers = *game.Values().mutable_playerpata()->mutable_layers();
+    const auto layer = std::ranges::find(layers, request.layer(), &pb::PataLayer::id);
+    if (!row || layer == layers.end() || layer->state() != pb::AWARD_INCOMPLETE) throw Refusal{pb::PARAMETER_ERROR};
+
+    pb::PlayerSimpleInfo guard;
+    guard.mutable_civilization()->set_hp(row->hp());
+    guard.mutable_civilization()->set_attact(row->attack());
+    guard.mutable_civilization()->set_defense(row->defense());
+    const bool won = game.Village().power() >= row->power();
+    reply.set_fightresult(won ? kWon : kLost);
+    game.Fight(won, *reply.mutable_attacker(), guard, *reply.mutable_defender());
+    if (won) {
+        auto& award = *reply.add_awards();
+        award.set_id(row->itemId());
+        award.set_count(row->itemValue());
+        game.Give(award);
+        layer->set_state(pb::AWARD_COLLECT);
+        game.Reached(Deed::ClimbTower, row->id());
+    }
+    *reply.mutable_patalayer() = *layer;
+    if (won && game.tables.CfgPata.Get(row->id() + 1)) *reply.mutable_nextlayer() = game.OpenLayer(row->id() + 1);
+}
+
+}  // namespace
+
+void AnswerTowers(Answers& answers) { answers.Add(Challenge); }
+
+pb::PataLayer& Game::OpenLayer(int id) {
+    auto& layer = *Values().mutable_playerpata()->add_layers();
+    layer.set_id(id);
+    layer.set_isunlock(true);
+    return layer;
+}
+
+}  // namespace VX::sandbox
