@@ -4,11 +4,11 @@
 namespace VX::sandbox {
 namespace {
 
-enum Type { kAccumulation = 1, kScoreRank };
+constexpr int kAccumulation = 1;  // type of the event in which everybody collects alone
 constexpr int64_t kDuration = 3 * 24 * 3'600'000LL;
 
 // One of each of these kinds runs at a time. When it ends the next one of its kind begins.
-void Begin(Game& game, Type type) {
+void Begin(Game& game, int type) {
     auto& running = *game.activities.mutable_activities();
     const auto typeOf = [&](int id) {
         const auto* row = game.tables.CfgActivity.Get(id);
@@ -40,7 +40,7 @@ void Begin(Game& game, Type type) {
 
 void Query(Game& game, const pb::CTS_QUERY_PLAYER_ACTIVITY_MSG&, pb::STC_QUERY_PLAYER_ACTIVITY_MSG& reply) {
     Begin(game, kAccumulation);
-    Begin(game, kScoreRank);
+    Begin(game, Game::kScoreRank);
     *reply.mutable_playeractivity() = game.activities;
 }
 

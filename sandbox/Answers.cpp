@@ -5,9 +5,11 @@ namespace VX::sandbox {
 const Answers::Answer* Answers::Find(const Message& request) {
     static const Answers all = [] {
         Answers answers;
-        for (auto* topic : {AnswerLogins, AnswerSpins, AnswerAttacks, AnswerRaids, AnswerMines, AnswerRivals,
-                            AnswerVillages, AnswerActivities, AnswerCards, AnswerPets, AnswerNews, AnswerShops,
-                            AnswerSignIns, AnswerAds, AnswerTowers, AnswerPlans, AnswerQuests, AnswerCommands})
+        for (auto* topic :
+             {AnswerLogins,   AnswerSpins,      AnswerAttacks,  AnswerRaids,   AnswerMines,  AnswerRivals,
+              AnswerVillages, AnswerActivities, AnswerCards,    AnswerPets,    AnswerNews,   AnswerShops,
+              AnswerSignIns,  AnswerAds,        AnswerTowers,   AnswerPlans,   AnswerQuests, AnswerFriends,
+              AnswerRanks,    AnswerBoards,     AnswerSpecials, AnswerCommands})
             topic(answers);
         return answers;
     }();

@@ -47,6 +47,10 @@ void AnswerAds(Answers&);
 void AnswerTowers(Answers&);
 void AnswerPlans(Answers&);
 void AnswerQuests(Answers&);
+void AnswerFriends(Answers&);
+void AnswerRanks(Answers&);
+void AnswerBoards(Answers&);
+void AnswerSpecials(Answers&);
 void AnswerCommands(Answers&);
 
 }  // namespace VX::sandbox

@@ -12,7 +12,6 @@ void Search(Game& game, const pb::CTS_QUERY_ATTACT_LIST_MSG&, pb::STC_QUERY_ATTA
     game.Pay(pb::BELONG_DIAMOND, price, pb::COMMON_DIAMOND_LIMIT);
     *reply.add_players() = game.AnyRival();
     reply.set_costdiamond(price);
-    reply.set_currentdiamond(game.Values().diamond());
 }
 
 void ListAttackers(Game& game, const pb::CTS_QUERY_REVENGE_LIST_MSG&, pb::STC_QUERY_REVENGE_LIST_MSG& reply) {

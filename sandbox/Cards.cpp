@@ -8,18 +8,6 @@ using Packages = google::protobuf::RepeatedPtrField<pb::CardPackage>;
 constexpr int kBoxItems[] = {0, 17, 16, 15};  // by CardBoxType
 constexpr int kCardsIn[] = {0, 2, 4, 8};
 
-// Whoever plays in chapter n finds the cards of the first n.
-const CfgCardsItem& Draw(Game& game) {
-    std::vector<const CfgCardsItem*> cards;
-    std::vector<int> weights;
-    for (const auto& row : game.tables.CfgCards.items()) {
-        if (row.times() > game.Village().id()) continue;
-        cards.push_back(&row);
-        weights.push_back(row.weigh());
-    }
-    return *cards.at(std::discrete_distribution<size_t>(weights.begin(), weights.end())(game.random));
-}
-
 // Adds one to the card in the list, which it joins if need be.
 pb::Card& Count(google::protobuf::RepeatedPtrField<pb::Card>& cards, const CfgCardsItem& row) {
     const auto held = std::ranges::find(cards, row.id(), &pb::Card::id);
@@ -56,14 +44,13 @@ void OpenBox(Game& game, const pb::CTS_CARD_LOTTO_MSG& request, pb::STC_CARD_LOT
     });
     if (offer == offers.end()) throw Refusal{pb::PARAMETER_ERROR};
     game.Pay(pb::BELONG_GOLD_COIN, offer->price(), pb::BUILDING_UPGRADE_COIN_LIMIT);
-    for (int i = 0; i < kCardsIn[box]; ++i) {
-        const auto& row = Draw(game);
+    for (const int id : game.DrawCards(kCardsIn[box])) {
+        const auto& row = *game.tables.CfgCards.Get(id);
         Count(*reply.mutable_cards(), row);
         Add(game, row, *reply.mutable_changedpackages());
     }
     game.Did(Deed::OpenCardBox);
     reply.set_costcoin(offer->price());
-    reply.set_currentcoin(game.Values().gold());
 }
 
 void ClaimGroup(Game& game, const pb::CTS_CARD_PACKAGE_COMPLETE_MSG& request,
@@ -144,11 +131,25 @@ void Game::MakeCards() {
     }
 }
 
-void Game::GiveCards(int cardId, int count) {
-    const auto* row = tables.CfgCards.Get(cardId);
-    if (!row) return;
+// Whoever plays in chapter n finds the cards of the first n.
+std::vector<int> Game::DrawCards(int count) {
+    std::vector<int> ids, weights;
+    for (const auto& row : tables.CfgCards.items()) {
+        if (row.times() > Village().id()) continue;
+        ids.push_back(row.id());
+        weights.push_back(row.weigh());
+    }
+    std::discrete_distribution<size_t> chance(weights.begin(), weights.end());
+    std::vector<int> drawn;
+    while (count-- > 0) drawn.push_back(ids[chance(random)]);
+    return drawn;
+}
+
+void Game::GiveCards(const std::vector<int>& ids) {
     pb::STC_CARD_RECIEVE_NOTIFY_MSG push;
-    for (int i = 0; i < count; ++i) {
+    for (const int id : ids) {
+        const auto* row = tables.CfgCards.Get(id);
+        if (!row) continue;
         Count(*push.mutable_cards(), *row);
         Add(*this, *row, *push.mutable_changedpackages());
     }

@@ -43,6 +43,20 @@ void Repeat(const Message& request, Message& reply) {
     }
 }
 
+// Many replies tell what the player has afterwards.
+void TellWallet(Game& game, Message& reply) {
+    const auto tell = [&](const char* name, int item) {
+        const auto* field = reply.GetDescriptor()->FindFieldByName(name);
+        if (!field) return;
+        const auto* out = reply.GetReflection();
+        field->type() == field->TYPE_INT64 ? out->SetInt64(&reply, field, game.Owned(item))
+                                           : out->SetInt32(&reply, field, int(game.Owned(item)));
+    };
+    tell("currentCoin", pb::BELONG_GOLD_COIN);
+    tell("currentDiamond", pb::BELONG_DIAMOND);
+    tell("razurCard", pb::BELONG_RAZUR_CARD);
+}
+
 }  // namespace
 
 std::unique_ptr<Message> Game::MakeMessage(const std::string& command) {
@@ -96,6 +110,7 @@ void Game::Answer(const Message& request, Message& reply) {
                                request.GetDescriptor()->file() == pb::CTS_GATE_LOGIN_MSG::descriptor()->file();
         if (!atTheDoor && !mAsking->loggedIn) throw Refusal{pb::FAILURE};
         if (answer) (*answer)(*this, request, reply);
+        TellWallet(*this, reply);
     } catch (const Refusal& refusal) {
         log("refused: " + pb::RESULT_CODE_Name(refusal.code));
         SetError(reply, refusal.code);

@@ -35,7 +35,8 @@ enum class Deed {
     ClimbTower,
     ReachChapter,
     Build,
-    MeetLuckyEvent = 12,
+    GiveSpins,
+    MeetLuckyEvent,
     WinShield,
     FeedPet,
     RaisePet,
@@ -66,6 +67,7 @@ public:
     pb::PlayerActivity activities;
     pb::STC_CARD_RECYCLE_INFO_MSG recycling;
     pb::PlayerAdvertisement ads;
+    pb::MiaoSha sale;
     pb::VillageNews news;
     pb::MailBox mails;
 
@@ -85,16 +87,27 @@ public:
     void Give(int item, int64_t count);
     void Give(const pb::Item& item) { Give(item.id(), item.count()); }
     void Pay(int item, int64_t count, pb::RESULT_CODE otherwise);  // throws this refusal when there is too little
-    static pb::Item Prize(int size);                               // for what no table names a reward
+    void Open(int item, int count);
+    static pb::Item Prize(int size);  // for what no table names a reward
 
     // ---- Shop.cpp, SignIn.cpp ----
     void MakeShop();
     void Paid(int shopId);  // an order of CfgShop, whose goods it brings
+    static pb::Item Goods(const CfgShopItem& row);
+    static pb::ShopItem Offer(const CfgShopItem& row);
     void MakeSignIn();
+
+    // ---- Boards.cpp, Specials.cpp ----
+    void MakeBoards();
+    void SetUpRazur(int round);
+    void GiveLottoTickets(int count);
+    void MakeSpecials();
+    bool PaidSpecial(int shopId);  // whether its goods come later
 
     // ---- Cards.cpp, Pets.cpp, Mines.cpp ----
     void MakeCards();
-    void GiveCards(int cardId, int count);
+    std::vector<int> DrawCards(int count);  // by chance
+    void GiveCards(const std::vector<int>& ids);
     void MakePets();
     void LayEggs();  // of pets that have been earned
     enum class PetKind { Raid = 1, Attack, Protect };
@@ -113,6 +126,7 @@ public:
     pb::PlayerSimpleInfo Self();                         // the player as others see them
     pb::PlayerSimpleInfo Rival(int64_t playerId) const;  // refuses when there is none
     pb::PlayerSimpleInfo AnyRival();
+    static int64_t RobotId(int row);
     void ChooseRichling();  // whom the next raid robs
 
     void Fight(bool won, pb::FighterInfo& attacker, const pb::PlayerSimpleInfo& rival, pb::FighterInfo& defender);
@@ -122,7 +136,13 @@ public:
     std::vector<pb::PlayerSimpleInfo> Attackers(pb::NewsType deed) const;
     void SendMail(const std::string& title, const std::string& content, const std::vector<pb::Item>& items = {});
 
+    // ---- Friends.cpp, Ranks.cpp ----
+    void MakeFriends();
+    pb::Friend& AddFriend(int64_t playerId);
+    void MakeRewards();  // of ranks, sharing and inviting
+
     // ---- Timed events: Activities.cpp ----
+    static constexpr int kScoreRank = 2;  // type of the event in which groups compete
     google::protobuf::RepeatedPtrField<pb::Activity> Score(Deed deed, int bet);  // the activities that this changed
 
     // ---- Quests.cpp, Plans.cpp, Tower.cpp ----

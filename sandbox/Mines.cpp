@@ -50,8 +50,6 @@ void Upgrade(Game& game, const pb::CTS_GOLD_HOLE_UPGRADE_MSG& request, pb::STC_G
                      mine.level());
     }
     *reply.mutable_mine() = mine;
-    reply.set_currentcoin(game.Values().gold());
-    reply.set_currentdiamond(game.Values().diamond());
 }
 
 void Collect(Game& game, const pb::CTS_GOLD_HOLE_COLLECT_MSG&, pb::STC_GOLD_HOLE_COLLECT_MSG& reply) {
@@ -59,7 +57,6 @@ void Collect(Game& game, const pb::CTS_GOLD_HOLE_COLLECT_MSG&, pb::STC_GOLD_HOLE
     reply.set_coin(mine.count());
     game.Give(pb::BELONG_GOLD_COIN, mine.count());
     mine.set_count(0);
-    reply.set_currentcoin(game.Values().gold());
     *reply.mutable_mine() = mine;
 }
 
@@ -90,7 +87,6 @@ void Search(Game& game, const pb::CTS_QUERY_MINE_ATTACT_LIST_MSG&, pb::STC_QUERY
     game.Pay(pb::BELONG_DIAMOND, price, pb::COMMON_DIAMOND_LIMIT);
     *reply.add_players() = game.AnyRival();
     reply.set_costdiamond(price);
-    reply.set_currentdiamond(game.Values().diamond());
 }
 
 void ListAttackers(Game& game, const pb::CTS_QUERY_MINE_REVENGE_LIST_MSG&, pb::STC_QUERY_MINE_REVENGE_LIST_MSG& reply) {

@@ -38,6 +38,10 @@ void Game::MakePlayer(const std::string& playerName) {
     MakeSignIn();
     MakeAds();
     MakePlans();
+    MakeBoards();
+    MakeSpecials();
+    MakeFriends();
+    MakeRewards();
     for (const int pack : {1, 2, 3, 4}) MakeQuests(pack);
     OpenLayer(1);
     ChooseRichling();

@@ -21,7 +21,6 @@ void Dig(Game& game, const pb::CTS_STEAL_DIG_MSG& request, pb::STC_STEAL_DIG_MSG
 
     reply.set_raidpetcoin(raid.coins * game.PetPercent(Game::PetKind::Raid) / 100);
     game.Give(pb::BELONG_GOLD_COIN, (raid.coins + reply.raidpetcoin()) * raid.bet);
-    reply.set_currentcoin(game.Values().gold());
     *reply.mutable_changedactivities() = game.Score(Deed::Raid, raid.bet);
     game.Did(Deed::Raid);
     raid = {};

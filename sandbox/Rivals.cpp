@@ -66,7 +66,9 @@ pb::PlayerSimpleInfo Game::Rival(int64_t playerId) const {
     return rival;
 }
 
-pb::PlayerSimpleInfo Game::AnyRival() { return Rival(kFirstRobot + Between(1, int(tables.CfgRobot.items().size()))); }
+int64_t Game::RobotId(int row) { return kFirstRobot + row; }
+
+pb::PlayerSimpleInfo Game::AnyRival() { return Rival(RobotId(Between(1, int(tables.CfgRobot.items().size())))); }
 
 void Game::ChooseRichling() {
     const auto rival = AnyRival();

@@ -21,13 +21,6 @@ void ClaimSubscription(Game& game, const pb::CTS_SHOP_COLLECT_SUBSCRIBE_AWARD_MS
     *reply.mutable_subscribeitem() = *item;
 }
 
-pb::Item Goods(const CfgShopItem& row) {
-    pb::Item item;
-    item.set_id(row.itemId());
-    item.set_count(row.itemCount());
-    return item;
-}
-
 void Subscribe(Game& game, const CfgShopItem& row) {
     for (auto& item : *game.information.mutable_shop()->mutable_subscribes()) {
         if (item.shopid() != row.id()) continue;
@@ -78,17 +71,29 @@ void AnswerShops(Answers& answers) {
     answers.Add(ClaimSubscription);
 }
 
+pb::Item Game::Goods(const CfgShopItem& row) {
+    pb::Item item;
+    item.set_id(row.itemId());
+    item.set_count(row.itemCount());
+    return item;
+}
+
+pb::ShopItem Game::Offer(const CfgShopItem& row) {
+    pb::ShopItem offer;
+    offer.set_id(row.id());
+    offer.set_itemtype(pb::ShopItemType(row.itemType()));
+    *offer.mutable_item() = Goods(row);
+    offer.set_costtype(pb::ShopCostType(row.costType()));
+    offer.set_price(row.price());
+    offer.set_buylimit(row.buyLimit());
+    return offer;
+}
+
 void Game::MakeShop() {
     auto& shop = *information.mutable_shop();
     for (const auto& row : tables.CfgShop.items()) {
         if (row.itemType() == pb::SHOP_UNDINE || row.itemType() == pb::SHOP_MIAOSHA || row.itemId() == 0) continue;
-        auto& offer = *shop.add_items();
-        offer.set_id(row.id());
-        offer.set_itemtype(pb::ShopItemType(row.itemType()));
-        *offer.mutable_item() = Goods(row);
-        offer.set_costtype(pb::ShopCostType(row.costType()));
-        offer.set_price(row.price());
-        offer.set_buylimit(row.buyLimit());
+        *shop.add_items() = Offer(row);
     }
     for (const auto& row : tables.CfgSubscribe.items()) {
         auto& item = *shop.add_subscribes();
@@ -104,6 +109,7 @@ void Game::Paid(int shopId) {
     if (!row || row->costType() != pb::COST_PAY || !HasPlayer()) throw Refusal{pb::PARAMETER_ERROR};
     mChanged = true;
     if (row->itemType() == pb::SHOP_SUBSCRIBE) return Subscribe(*this, *row);
+    if (PaidSpecial(shopId)) return;
     pb::STC_SHOP_PAY_NOTIFY_MSG push;
     push.set_shopid(shopId);
     PayPlan(*this, *row, push);

@@ -5,6 +5,7 @@ namespace VX::sandbox {
 namespace {
 
 constexpr int kDailyQuests = 1, kWeeklyQuests = 2;  // packs
+constexpr int kLottoDraws = 10;
 
 void Query(Game& game, const pb::CTS_SIGN_QUERY_MSG&, pb::STC_SIGN_QUERY_MSG& reply) {
     *reply.mutable_playersign() = game.Values().playersign();
@@ -67,6 +68,9 @@ void Game::BeginDay() {
         round.set_value(0);
         for (auto& node : *round.mutable_nodes()) node.set_state(pb::AWARD_INCOMPLETE);
     }
+    for (auto& each : *information.mutable_playerfriend()->mutable_friends())
+        each.mutable_giftsend()->set_state(pb::GIFT_CAN_SEND);
+    Values().mutable_shoplotto()->set_cantickettimes(kLottoDraws);
     for (auto& ad : *ads.mutable_advertisements()) ad.set_value(0);
     MakeQuests(kDailyQuests);
     if (mDay % 7 == 0) MakeQuests(kWeeklyQuests);

@@ -52,6 +52,7 @@ std::vector<std::pair<const char*, Message*>> Game::Kept() {
             {"activities", &activities},
             {"recycling", &recycling},
             {"ads", &ads},
+            {"sale", &sale},
             {"news", &news},
             {"mails", &mails}};
 }

@@ -41,7 +41,6 @@ void Upgrade(Game& game, const pb::CTS_BUILDING_UPGRADE_MSG& request, pb::STC_BU
     game.Reached(Deed::RaiseVillage, game.Village().level());
     game.Grow();
     reply.set_costcoin(before - game.Values().gold());
-    reply.set_currentcoin(game.Values().gold());
     *reply.mutable_civilization() = game.Village();
 }
 
@@ -57,12 +56,10 @@ void OpenNext(Game& game, const pb::CTS_OPEN_CIVILIZATION_MSG&, pb::STC_OPEN_CIV
 
 void QueryOwn(Game& game, const pb::CTS_QUERY_OWN_CIVILIZATION_MSG&, pb::STC_QUERY_OWN_CIVILIZATION_MSG& reply) {
     *reply.mutable_civilization() = game.Village();
-    reply.set_currentcoin(game.Values().gold());
 }
 
 void Collect(Game& game, const pb::CTS_GET_BUILDING_COIN_MSG&, pb::STC_GET_BUILDING_COIN_MSG& reply) {
     reply.set_coin(game.CollectCoins());
-    reply.set_currentcoin(game.Values().gold());
 }
 
 // Clients have no screen that draws what came in while the player was away: they get it at once.
@@ -117,9 +114,10 @@ int64_t Game::CollectCoins() {
     auto& village = Village();
     const int64_t minutes = village.coindurationms() / kMinute;
     village.set_coindurationms(village.coindurationms() % kMinute);
-    Give(pb::BELONG_GOLD_COIN, minutes * village.speedcoin());
+    const int64_t coins = minutes * (village.speedcoin() + village.speedvipcoin());
+    Give(pb::BELONG_GOLD_COIN, coins);
     if (minutes) Did(Deed::CollectCoins);
-    return minutes * village.speedcoin();
+    return coins;
 }
 
 void Game::Raise(pb::Civilization& village, pb::AttrType attribute, int value) {

@@ -1,7 +1,10 @@
+#include "data/SplitInts.h"
 #include "sandbox/Game.h"
 
 namespace VX::sandbox {
 namespace {
+
+constexpr int kLottoTicket = 92;
 
 // Where the records keep what the wallet holds.
 struct Purse {
@@ -41,8 +44,9 @@ int64_t Game::Owned(int item) {
 }
 
 void Game::Give(int item, int64_t count) {
+    if (item == kLottoTicket) return GiveLottoTickets(int(count));
     const auto* purse = Find(item);
-    if (!purse) return GiveCards(item, int(count));
+    if (!purse) return Open(item, int(count));
     if (count == 0) return;
     purse->set(*this, std::max<int64_t>(purse->get(*this) + count, 0));
     pb::STC_BELONGINGS_CHANGE_MSG push;
@@ -50,6 +54,23 @@ void Game::Give(int item, int64_t count) {
     push.set_currentvalue(purse->get(*this));
     push.set_changevalue(count);
     Push(push);
+}
+
+// What becomes something else as soon as it is given.
+void Game::Open(int item, int count) {
+    enum Type { kPack = 2, kAttribute, kBox, kCard, kFasterCoins = 13 };
+    constexpr int kCardsInABox = 4;
+    const auto* row = tables.CfgItem.Get(item);
+    if (!row || count < 1) return;
+    const int value = ParseInt(row->param1()).value_or(0);
+    if (row->type() == kPack) Give(row->attribute(), value * count);
+    if (row->type() == kAttribute) Raise(Village(), pb::AttrType(row->attribute()), count);
+    if (row->type() == kBox) GiveCards(DrawCards(kCardsInABox * count));
+    if (row->type() == kCard) GiveCards(std::vector(size_t(count), item));
+    if (row->type() == kFasterCoins) {
+        Village().set_speedvipcoin(row->attribute());
+        Village().set_vipcoincdtimems(Village().vipcoincdtimems() + int64_t(count) * value * 3'600'000);
+    }
 }
 
 void Game::Pay(int item, int64_t count, pb::RESULT_CODE otherwise) {

@@ -171,12 +171,13 @@ TEST_F(SandboxPlay, EveryRequestIsAnsweredWhateverItHolds) {
     }
 }
 
-TEST_F(SandboxPlay, WhatNobodyAnswersIsRepeatedAndFine) {
-    pb::CTS_FRIEND_CHAT_READ_MSG request;
-    request.set_friendid(5);
-    const auto reply = client.Ask<pb::STC_FRIEND_CHAT_READ_MSG>(request);
-    EXPECT_EQ(reply.errorcode(), pb::SUCCESS);
-    EXPECT_EQ(reply.friendid(), 5);
+TEST_F(SandboxPlay, WhatNobodyAnswersSucceedsAndChangesNothing) {
+    pb::CTS_GUILD_SELF_MSG query;
+    query.set_sceneid(2);
+    EXPECT_EQ(client.Ask<pb::STC_GUILD_SELF_MSG>(query).sceneid(), 2);
+    const auto created = client.Ask<pb::STC_GUILD_CREATE_MSG>(pb::CTS_GUILD_CREATE_MSG());
+    EXPECT_EQ(created.errorcode(), pb::SUCCESS);
+    EXPECT_EQ(created.currentdiamond(), player.values().diamond());
 }
 
 TEST_F(SandboxPlay, QuestsCountWhatThePlayerDoesAndPayOnce) {

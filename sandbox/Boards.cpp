@@ -1,0 +1,113 @@
+// The two boards of prizes, each of which a ticket wins once.
+#include "sandbox/Answers.h"
+
+namespace VX::sandbox {
+namespace {
+
+constexpr int kLottoCells = 12, kLottoOffers[] = {1201, 1202}, kRazurOffers[] = {1301, 1302};
+constexpr int64_t kRazurMs = 7 * 24 * 3'600'000LL;
+
+template <class Cells>
+auto& DrawCell(Game& game, Cells& cells) {
+    std::vector<int> left;
+    for (int i = 0; i < cells.size(); ++i)
+        if (cells[i].state() == 0) left.push_back(i);
+    auto& won = cells[left[size_t(game.Between(0, int(left.size()) - 1))]];
+    won.set_state(1);
+    return won;
+}
+
+template <class Cells>
+bool AllWon(const Cells& cells) {
+    return std::ranges::none_of(cells, [](const auto& cell) { return cell.state() == 0; });
+}
+
+void QueryLotto(Game& game, const pb::CTS_SHOP_LOTTO_QUERY_MSG&, pb::STC_SHOP_LOTTO_QUERY_MSG& reply) {
+    *reply.mutable_shoplotto() = game.Values().shoplotto();
+}
+
+void PlayLotto(Game& game, const pb::CTS_SHOP_LOTTO_USE_TICKET_MSG&, pb::STC_SHOP_LOTTO_USE_TICKET_MSG& reply) {
+    auto& lotto = *game.Values().mutable_shoplotto();
+    if (lotto.cantickettimes() < 1) throw Refusal{pb::SHOP_LOTTO_TODAY_LIMIT};
+    if (lotto.ticket() < 1) throw Refusal{pb::SHOP_LOTTO_TICKET_LIMIT};
+    lotto.set_cantickettimes(lotto.cantickettimes() - 1);
+    lotto.set_ticket(lotto.ticket() - 1);
+    auto& cell = DrawCell(game, *lotto.mutable_grids());
+    for (const auto& award : cell.awards()) game.Give(award);
+    *reply.mutable_grid() = cell;
+    reply.set_ticket(lotto.ticket());
+    if (AllWon(lotto.grids()))
+        for (auto& each : *lotto.mutable_grids()) each.set_state(0);
+    *reply.mutable_shoplotto() = lotto;
+}
+
+void QueryRazur(Game& game, const pb::CTS_RAZUR_QUERY_MSG&, pb::STC_RAZUR_QUERY_MSG& reply) {
+    *reply.mutable_razur() = game.Values().razur();
+}
+
+void PlayRazur(Game& game, const pb::CTS_RAZUR_SPIN_MSG& request, pb::STC_RAZUR_SPIN_MSG& reply) {
+    auto& board = *game.Values().mutable_razur();
+    if (request.bet() < 1) throw Refusal{pb::PARAMETER_ERROR};
+    game.Pay(pb::BELONG_RAZUR_CARD, request.bet(), pb::RAZUR_CARD_LIMIT);
+    for (int i = 0; i < request.bet() && !AllWon(board.awards()); ++i) {
+        auto& cell = DrawCell(game, *board.mutable_awards());
+        game.Give(cell.item());
+        *reply.add_awards() = cell;
+    }
+    if (AllWon(board.awards())) {
+        game.SetUpRazur(board.round() + 1);
+        *reply.mutable_razur() = board;
+    }
+}
+
+}  // namespace
+
+void AnswerBoards(Answers& answers) {
+    answers.Add(QueryLotto);
+    answers.Add(PlayLotto);
+    answers.Add(QueryRazur);
+    answers.Add(PlayRazur);
+}
+
+void Game::MakeBoards() {
+    auto& lotto = *Values().mutable_shoplotto();
+    lotto.set_shopid1(kLottoOffers[0]);
+    lotto.set_shopid2(kLottoOffers[1]);
+    lotto.set_ticket(3);
+    for (int i = 1; i <= kLottoCells; ++i) {
+        auto& cell = *lotto.add_grids();
+        cell.set_id(100 + i);
+        *cell.add_awards() = Prize(i);
+    }
+    SetUpRazur(1);
+    Values().set_razurcard(3);
+}
+
+void Game::SetUpRazur(int round) {
+    auto& board = *Values().mutable_razur();
+    board.Clear();
+    const auto& rows = tables.CfgRazurAward.items();
+    const int rounds = rows.back().round();
+    board.set_id(rows.back().razurId());
+    board.set_round(round);
+    board.set_lefttime(kRazurMs);
+    board.set_shopid1(kRazurOffers[0]);
+    board.set_shopid2(kRazurOffers[1]);
+    for (const auto& row : rows) {
+        if (row.round() != (round - 1) % rounds + 1) continue;
+        auto& cell = *board.add_awards();
+        cell.set_id(row.id());
+        cell.mutable_item()->set_id(row.dropId());
+        cell.mutable_item()->set_count(row.dropId() == pb::BELONG_GOLD_COIN ? 5000 : 5);
+    }
+}
+
+void Game::GiveLottoTickets(int count) {
+    auto& lotto = *Values().mutable_shoplotto();
+    lotto.set_ticket(lotto.ticket() + count);
+    pb::STC_SHOP_LOTTO_TICKET_NOTIFY_MSG push;
+    *push.mutable_shoplotto() = lotto;
+    Push(push);
+}
+
+}  // namespace VX::sandbox

@@ -1,0 +1,160 @@
+// Friends are robots: they accept whoever asks, answer letters and give back what they get.
+#include "sandbox/Answers.h"
+
+namespace VX::sandbox {
+namespace {
+
+enum { kAccept = 1, kRefuse };                  // type of an answer to a request
+enum FriendState { kNone, kAsked, kIsFriend };  // friendState
+constexpr int64_t kEverybody = -1;
+constexpr int kSpinsGiven = 2;
+
+pb::PlayerFriend& Friends(Game& game) { return *game.information.mutable_playerfriend(); }
+
+template <class Records>
+auto* Find(Records& records, int64_t playerId) {
+    const auto found = std::ranges::find(records, playerId, [](auto& each) { return each.playerid(); });
+    return found == records.end() ? nullptr : &*found;
+}
+
+pb::PlayerSimpleInfo InfoOf(Game& game, int64_t playerId) {
+    auto info = game.Rival(playerId);
+    info.set_friendstate(Find(*Friends(game).mutable_friends(), playerId) ? kIsFriend : kNone);
+    return info;
+}
+
+void Query(Game& game, const pb::CTS_FRIEND_DATA_MSG&, pb::STC_FRIEND_DATA_MSG& reply) {
+    *reply.mutable_playerfriend() = Friends(game);
+}
+
+void QueryRanks(Game& game, const pb::CTS_RANK_FRIEND_DATA_MSG&, pb::STC_RANK_FRIEND_DATA_MSG& reply) {
+    *reply.mutable_playerfriend() = Friends(game);
+}
+
+void Recommend(Game& game, const pb::CTS_FRIEND_RECOMMEND_MSG&, pb::STC_FRIEND_RECOMMEND_MSG& reply) {
+    for (int i = 0; i < 20 && reply.simpleinfos_size() < 5; ++i) {
+        const auto info = InfoOf(game, game.AnyRival().playerid());
+        if (info.friendstate() == kNone && !Find(*reply.mutable_simpleinfos(), info.playerid()))
+            *reply.add_simpleinfos() = info;
+    }
+}
+
+void Search(Game& game, const pb::CTS_FRIEND_SEARCH_MSG& request, pb::STC_FRIEND_SEARCH_MSG& reply) {
+    for (const auto& robot : game.tables.CfgRobot.items()) {
+        const auto info = InfoOf(game, Game::RobotId(robot.id()));
+        if (info.playercode() == request.playercode()) *reply.add_simpleinfos() = info;
+    }
+}
+
+void Ask(Game& game, const pb::CTS_FRIEND_ADD_REQUEST_MSG& request, pb::STC_FRIEND_ADD_REQUEST_MSG& reply) {
+    auto info = InfoOf(game, request.playerid());
+    if (info.friendstate() == kIsFriend) throw Refusal{pb::FRIEND_ADD_EXIST};
+    pb::STC_FRIEND_ADD_AGREED_MSG push;
+    *push.mutable_friend_() = game.AddFriend(request.playerid());
+    info.set_friendstate(kAsked);
+    reply.mutable_request()->set_playerid(info.playerid());
+    *reply.mutable_request()->mutable_info() = info;
+    game.Push(push);
+}
+
+void AnswerRequest(Game& game, const pb::CTS_FRIEND_AGREE_MSG& request, pb::STC_FRIEND_AGREE_MSG& reply) {
+    auto& requests = *Friends(game).mutable_requests();
+    const auto asked =
+        request.playerid() == kEverybody && !requests.empty() ? requests.begin()->playerid() : request.playerid();
+    if (!Find(requests, asked)) throw Refusal{pb::FRIEND_REQUEST_NOT_EXIST};
+    requests.erase(std::ranges::find(requests, asked, &pb::FriendRequest::playerid));
+    reply.set_playerid(asked);
+    if (request.type() == kAccept) *reply.mutable_friend_() = game.AddFriend(asked);
+}
+
+void Delete(Game& game, const pb::CTS_FRIEND_DELETE_MSG& request, pb::STC_FRIEND_DELETE_MSG&) {
+    auto& friends = *Friends(game).mutable_friends();
+    if (!Find(friends, request.playerid())) throw Refusal{pb::FRIEND_NOT_EXIST};
+    friends.erase(std::ranges::find(friends, request.playerid(), &pb::Friend::playerid));
+}
+
+void GiveSpins(Game& game, const pb::CTS_FRIEND_GIFT_SPIN_MSG& request, pb::STC_FRIEND_GIFT_SPIN_MSG& reply) {
+    for (auto& each : *Friends(game).mutable_friends()) {
+        if (request.playerid() != kEverybody && request.playerid() != each.playerid()) continue;
+        if (each.giftsend().state() != pb::GIFT_CAN_SEND) continue;
+        each.mutable_giftsend()->set_state(pb::GIFT_SENT);
+        each.mutable_giftcollect()->set_state(pb::GIFT_COLLECT);
+        *reply.add_friends() = each;
+        pb::STC_FRIEND_RECEIVE_SPIN_GIFT_MSG push;
+        *push.mutable_friend_() = each;
+        game.Push(push);
+    }
+    game.Did(Deed::GiveSpins, reply.friends_size());
+}
+
+void CollectSpins(Game& game, const pb::CTS_FRIEND_COLLECT_GIFT_MSG& request, pb::STC_FRIEND_COLLECT_GIFT_MSG& reply) {
+    for (auto& each : *Friends(game).mutable_friends()) {
+        if (request.playerid() != kEverybody && request.playerid() != each.playerid()) continue;
+        if (each.giftcollect().state() != pb::GIFT_COLLECT) continue;
+        each.mutable_giftcollect()->set_state(pb::GIFT_COLLECTED);
+        *reply.add_friends() = each;
+        game.Village().set_spin(game.Village().spin() + kSpinsGiven);
+    }
+    reply.set_spins(game.Village().spin());
+}
+
+pb::FriendMessage& AddMessage(Game& game, pb::Friend& to, int64_t from, const std::string& text) {
+    auto& message = *to.add_messages();
+    message.set_playerid(from);
+    message.set_content(text);
+    message.set_messageid(int64_t(game.random()));
+    return message;
+}
+
+void Chat(Game& game, const pb::CTS_FRIEND_CHAT_MSG& request, pb::STC_FRIEND_CHAT_MSG& reply) {
+    auto* to = Find(*Friends(game).mutable_friends(), request.friendid());
+    if (!to) throw Refusal{pb::FRIEND_NOT_EXIST};
+    auto& message = AddMessage(game, *to, game.Player().id(), request.content());
+    message.set_read(1);
+    *reply.mutable_message() = message;
+}
+
+void ReadChat(Game& game, const pb::CTS_FRIEND_CHAT_READ_MSG& request, pb::STC_FRIEND_CHAT_READ_MSG&) {
+    auto* from = Find(*Friends(game).mutable_friends(), request.friendid());
+    if (!from) throw Refusal{pb::FRIEND_NOT_EXIST};
+    for (auto& message : *from->mutable_messages()) message.set_read(1);
+}
+
+}  // namespace
+
+void AnswerFriends(Answers& answers) {
+    answers.Add(Query);
+    answers.Add(QueryRanks);
+    answers.Add(Recommend);
+    answers.Add(Search);
+    answers.Add(Ask);
+    answers.Add(AnswerRequest);
+    answers.Add(Delete);
+    answers.Add(GiveSpins);
+    answers.Add(CollectSpins);
+    answers.Add(Chat);
+    answers.Add(ReadChat);
+}
+
+void Game::MakeFriends() {
+    auto& friends = *information.mutable_playerfriend();
+    friends.set_maxfriendcount(50);
+    friends.set_maxcardsendcount(5);
+    for (const int row : {2, 5, 9}) AddFriend(RobotId(row));
+    auto& request = *friends.add_requests();
+    request.set_playerid(RobotId(7));
+    *request.mutable_info() = Rival(request.playerid());
+}
+
+pb::Friend& Game::AddFriend(int64_t playerId) {
+    auto& friends = *information.mutable_playerfriend()->mutable_friends();
+    if (auto* known = Find(friends, playerId)) return *known;
+    auto& added = *friends.Add();
+    added.set_playerid(playerId);
+    *added.mutable_info() = Rival(playerId);
+    added.mutable_info()->set_friendstate(kIsFriend);
+    added.mutable_giftsend()->set_state(pb::GIFT_CAN_SEND);
+    return added;
+}
+
+}  // namespace VX::sandbox

@@ -1,0 +1,94 @@
+// Leaderboards, the group of the score-rank event, and what sharing and inviting bring.
+#include "sandbox/Answers.h"
+
+namespace VX::sandbox {
+namespace {
+
+constexpr int kGroupSize = 10;
+
+int64_t ValueOf(const pb::PlayerSimpleInfo& player, pb::RankType type) {
+    if (type == pb::RANK_POWER) return player.power();
+    if (type == pb::RANK_CUP) return player.cup();
+    return type == pb::RANK_STAR ? player.star() : player.level();
+}
+
+// The world is all robots, an area every third of them.
+void Query(Game& game, const pb::CTS_QUERY_RANK_MSG& request, pb::STC_QUERY_RANK_MSG& reply) {
+    std::vector<pb::PlayerSimpleInfo> players{game.Self()};
+    for (const auto& robot : game.tables.CfgRobot.items())
+        if (request.globalrank() || robot.id() % 3 == 0) players.push_back(game.Rival(Game::RobotId(robot.id())));
+    std::ranges::stable_sort(players, std::greater(),
+                             [&](const auto& player) { return ValueOf(player, request.ranktype()); });
+    for (const auto& player : players) {
+        auto& rank = *reply.add_rankinfos();
+        rank.set_rank(reply.rankinfos_size());
+        rank.set_ranktype(request.ranktype());
+        rank.set_score(ValueOf(player, request.ranktype()));
+        *rank.mutable_info() = player;
+        if (player.playerid() == game.Player().id()) *reply.mutable_selfrankinfo() = rank;
+    }
+}
+
+void QueryGroup(Game& game, const pb::CTS_RANK_ACT_TEAM_MSG&, pb::STC_RANK_ACT_TEAM_MSG& reply) {
+    for (const auto& activity : game.activities.activities()) {
+        const auto* row = game.tables.CfgActivity.Get(activity.id());
+        if (!row || row->type() != Game::kScoreRank) continue;
+        auto& team = *reply.add_teams();
+        team.set_id(activity.id());
+        team.set_activityid(activity.id());
+        const auto add = [&](const pb::PlayerSimpleInfo& player, int score) {
+            auto& member = *team.add_members();
+            member.set_playerid(player.playerid());
+            member.set_playername(player.playername());
+            member.set_score(score);
+            *member.mutable_headimage() = player.headimage();
+        };
+        add(game.Self(), activity.score());
+        for (int i = 1; i < kGroupSize; ++i) add(game.Rival(Game::RobotId(i)), 40 * i);
+        std::ranges::stable_sort(*team.mutable_members(), std::greater(), &pb::RankMember::score);
+        for (int i = 0; i < team.members_size(); ++i) team.mutable_members(i)->set_rank(i + 1);
+    }
+}
+
+void Share(Game& game, const pb::CTS_SHARE_AWARD_MSG&, pb::STC_SHARE_AWARD_MSG& reply) {
+    auto& share = *game.Values().mutable_share();
+    *reply.mutable_awards() = share.awards();
+    for (const auto& award : share.awards()) game.Give(award);
+    share.clear_awards();
+    share.set_state(pb::AWARD_COLLECT);
+    *reply.mutable_share() = share;
+}
+
+void TellInviter(Game& game, const pb::CTS_ADJUST_SHARE_MSG& request, pb::STC_ADJUST_SHARE_MSG& reply) {
+    auto& invitations = *game.information.mutable_adjustshare();
+    invitations.set_shardfromplayerid(request.shardfromplayerid());
+    *reply.mutable_adjustshare() = invitations;
+}
+
+}  // namespace
+
+void AnswerRanks(Answers& answers) {
+    answers.Add(Query);
+    answers.Add(QueryGroup);
+    answers.Add(Share);
+    answers.Add(TellInviter);
+}
+
+void Game::MakeRewards() {
+    *Values().mutable_share()->add_awards() = Prize(4);
+    auto& invitations = *information.mutable_adjustshare();
+    invitations.set_maxcount(5);
+    *invitations.mutable_shardoneaward() = Prize(4);
+    for (const int size : {9, 10}) *invitations.add_shardfinishaward() = Prize(size);
+    for (const auto& activity : tables.CfgActivity.items()) {
+        if (activity.type() != kScoreRank) continue;
+        for (int rank = 1; rank <= kGroupSize; ++rank) {
+            auto& award = *information.add_actrankawards();
+            award.set_activityid(activity.id());
+            award.set_ranking(rank);
+            *award.add_items() = Prize(2 * (kGroupSize + 1 - rank));
+        }
+    }
+}
+
+}  // namespace VX::sandbox

@@ -1,0 +1,101 @@
+// Offers for a while: the special shop and the flash sale.
+#include "sandbox/Answers.h"
+
+namespace VX::sandbox {
+namespace {
+
+enum GiftState { kPaid = 1, kTaken };
+constexpr int kRandomBox = 3, kStock = 500;
+constexpr int64_t kDay = 24 * 3'600'000LL;
+
+pb::UndineShop& Specials(Game& game) { return *game.information.mutable_shop()->mutable_undineshop(); }
+
+void Query(Game& game, const pb::CTS_SHOP_UNDINE_QUERY_MSG&, pb::STC_SHOP_UNDINE_QUERY_MSG& reply) {
+    if (Specials(game).leftms() == 0) game.MakeSpecials();
+    *reply.mutable_undineshop() = Specials(game);
+}
+
+void Take(Game& game, const pb::CTS_SHOP_UNDINE_AWARD_MSG& request, pb::STC_SHOP_UNDINE_AWARD_MSG& reply) {
+    for (auto& box : *Specials(game).mutable_boxes()) {
+        for (auto& gift : *box.mutable_gifts()) {
+            if (gift.id() != request.giftid() || gift.state() != kPaid) continue;
+            gift.set_state(kTaken);
+            for (const auto& award : gift.awards()) game.Give(award);
+            *reply.mutable_items() = gift.awards();
+            *reply.mutable_giftbox() = box;
+            return;
+        }
+    }
+    throw Refusal{pb::PARAMETER_ERROR};
+}
+
+void QuerySale(Game& game, const pb::CTS_MIAOSHA_QUERY_MSG&, pb::STC_MIAOSHA_QUERY_MSG& reply) {
+    if (game.sale.leftms() == 0) game.MakeSpecials();
+    *reply.mutable_miaosha() = game.sale;
+}
+
+}  // namespace
+
+void AnswerSpecials(Answers& answers) {
+    answers.Add(Query);
+    answers.Add(Take);
+    answers.Add(QuerySale);
+}
+
+void Game::MakeSpecials() {
+    auto& shop = Specials(*this);
+    shop.Clear();
+    shop.set_id(1);
+    shop.set_leftms(kDay);
+    sale.Clear();
+    sale.set_leftms(kDay);
+    sale.set_selfmaxbuycount(1);
+    for (const auto& row : tables.CfgUndineShop.items()) {
+        auto& box = *shop.add_boxes();
+        box.set_id(row.id());
+        box.set_type(row.giftType());
+        box.set_maxbuycount(row.buyCount());
+    }
+    for (const auto& row : tables.CfgShop.items()) {
+        if (row.itemType() == pb::SHOP_UNDINE) {  // one a box, and what is left in the box of many
+            auto& boxes = *shop.mutable_boxes();
+            const auto empty = std::ranges::find_if(boxes, [](auto& box) { return box.gifts().empty(); });
+            auto& gift = *(empty == boxes.end() ? boxes[boxes.size() - 1] : *empty).add_gifts();
+            gift.set_id(row.id());
+            gift.set_shopid(row.id());
+            *gift.add_awards() = Goods(row);
+        } else if (row.itemType() == pb::SHOP_MIAOSHA) {
+            auto& item = *sale.add_items();
+            item.set_sysmaxbuycount(kStock);
+            item.set_selfmaxbuy(1);
+            *item.mutable_shopitem() = Offer(row);
+        }
+    }
+}
+
+// The random box keeps what was paid for until the player takes it.
+bool Game::PaidSpecial(int shopId) {
+    for (auto& box : *Specials(*this).mutable_boxes()) {
+        for (auto& gift : *box.mutable_gifts()) {
+            if (gift.shopid() != shopId) continue;
+            gift.set_state(box.type() == kRandomBox ? kPaid : kTaken);
+            box.set_buycount(box.buycount() + 1);
+            pb::STC_SHOP_UNDINE_PAY_NOTIFY_MSG push;
+            *push.mutable_giftbox() = box;
+            Push(push);
+            return box.type() == kRandomBox;
+        }
+    }
+    for (auto& item : *sale.mutable_items()) {
+        if (item.shopitem().id() != shopId) continue;
+        item.set_selfbuycount(1);
+        item.set_sysbuycount(item.sysbuycount() + 1);
+        sale.set_selfbuycount(sale.selfbuycount() + 1);
+        pb::STC_MIAOSHA_NOTIFY_MSG push;
+        *push.mutable_miaosha() = sale;
+        Push(push);
+    }
+    return false;
+}
+
+}  // namespace VX::sandbox
