@@ -18,7 +18,13 @@ std::vector<int> ReadList(int param) {
 
 }  // namespace
 
-void CfgDataEx::InitBarSymbols() { barSymbols = ReadList(25); }
+void CfgDataEx::InitBarSymbols() {
+    barSymbols.clear();
+    for (const int symbol : ReadList(25)) {
+        if (symbol < 0 || symbol > int(SlotSymbol::Shield)) throw std::invalid_argument("no symbol of a reel");
+        barSymbols.push_back(SlotSymbol(symbol));
+    }
+}
 
 void CfgDataEx::InitBuildingOrder() { buildingOrderList = ReadList(26); }
 

@@ -18,7 +18,6 @@ public:
     virtual float PlayAnimationWithName(const std::string& name, engine::Vector3 worldPos, int changeValue,
                                         int actId) = 0;  // returns its seconds
     virtual void PlayNextSpinSound() = 0;
-    virtual void SlotBarAnimComplete(int barID) = 0;
 
 protected:
     ~ISlotMachineController() = default;

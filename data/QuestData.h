@@ -27,6 +27,7 @@ public:
     int GetDailyTaskRedDotNum() const { return GetRedDotNum(DailyQuestData); }
     int GetWeeklyTaskRedDotNum() const { return GetRedDotNum(WeeklyQuestData); }
     int GetMainTaskRedDotNum() const { return GetRedDotNum(MainQuestData); }
+    bool Tap2Reward = false;           // the quest window opens at what can be collected
     int GetAllQuestRedDotNum() const;  // of the groups in the quest window, which leaves the gold hole out
 };
 

@@ -11,14 +11,15 @@ namespace VX {
 void EffectsManager::ActivateSlotCoinsThrowEffect(const pb::SpinResult& spinResult, engine::Node& parent,
                                                   int baseOrderId) {
     static constexpr struct {
-        int symbol, reels, sound;
+        SlotSymbol symbol;
+        int reels, sound;
         float share;
     } kBursts[] = {{SlotSymbol::GoldSack, 3, 1103, 1.0f},  {SlotSymbol::Coin, 3, 1102, 0.8f},
                    {SlotSymbol::GoldSack, 2, 1102, 0.65f}, {SlotSymbol::GoldSack, 1, 1101, 0.5f},
                    {SlotSymbol::Coin, 2, 1101, 0.35f},     {SlotSymbol::Coin, 1, 1101, 0.2f}};
     const auto& symbols = spinResult.slotid();
     const auto burst = std::ranges::find_if(kBursts, [&](const auto& burst) {
-        return std::count(symbols.begin(), symbols.end(), burst.symbol) == burst.reels;
+        return std::count(symbols.begin(), symbols.end(), int(burst.symbol)) == burst.reels;
     });
     const bool any = burst != std::end(kBursts);
     if (any) SoundManager::PlayFx(burst->sound);

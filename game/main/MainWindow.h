@@ -20,6 +20,7 @@ public:
     MainWindowType CurrentPage() const { return MainWindowType(mCurrentPage); }
     ScrollRectBase& Pager() const { return *m_ScrollView.scrollRectBase; }  // for the pages' own lists
     void CountCash(int64_t currentCash, int64_t targetCash);
+    static bool OffersPet();               // whether the player should be shown the way to the first pet
     engine::Signal<MainWindowType> onTap;  // a page was asked for
 
     void Awake() override;
@@ -56,7 +57,6 @@ private:
 
     // Guide steps at the page buttons
     engine::Node* ButtonOf(MainWindowType page) const { return mButtons[size_t(page)].node; }
-    static bool OffersPet();
     void ShowGuideHome1();
     void ShowFind1();
     void ShowBet1();

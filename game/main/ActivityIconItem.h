@@ -1,0 +1,35 @@
+#pragma once
+#include "game/main/IActivityBar.h"
+#include "protocol/Protocol.h"
+#include "protocol/Record.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+
+namespace VX {
+
+// A running activity on the slot page, with the time that is left. The score-rank activity has its bar here.
+class ActivityIconItem : public engine::Component {
+public:
+    using Component::Component;
+    void SetData(const Record<pb::Activity>& activity);
+    int ActId() const { return mActivity->id(); }
+    int MainActType() const;
+
+    // Points fly in, the bar slides out and shows them.
+    engine::Routine StartCheckScoreRankReward(int change);
+
+    void Start() override;
+
+private:
+    void OpenActUI();
+    void LoadScoreRankBar();
+    engine::Routine CountDown();
+
+    engine::Bound<engine::Image> m_ImgIcon{*this, "ImgIcon"}, m_ImgIconBg{*this, "ImgIconBg"};
+    engine::Bound<engine::Text> m_TextTime{*this, "TextTime"};
+    engine::Bound<> m_ProgressContainer{*this, "ProgressContainer"};
+    Record<pb::Activity> mActivity;
+    engine::Ref<engine::Node> mBar;
+};
+
+}  // namespace VX

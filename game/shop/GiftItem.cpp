@@ -1,0 +1,36 @@
+#include "game/shop/GiftItem.h"
+
+#include "core/GameUtils.h"
+#include "core/Tool.h"
+#include "data/CfgData.h"
+#include "data/Global.h"
+#include "data/PopupConst.h"
+#include "game/main/Leaving.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+COMPONENT(GiftItem);
+
+void GiftItem::Start() {
+    m_Btn.exButton->onClick +=
+        Leaving(*this, "open_gift_popup", [this] { UIManager::ShowPopup(PopupConst::GiftPopup, mGift); });
+}
+
+void GiftItem::SetData(const Record<pb::Gift>& gift) {
+    mGift = gift;
+    Tool::LoadImage(*m_ImgIcon.image, CfgData::CfgShopGift->Row(gift->id()).btnIcon());
+    StopRoutines();
+    StartRoutine(CountdownTime());
+}
+
+engine::Routine GiftItem::CountdownTime() {
+    const auto same = [id = mGift->id()](const pb::Gift& gift) { return gift.id() == id; };
+    for (;; co_await engine::Seconds(1)) {
+        const auto gift = LIST(Global::playerData->PlayerGift, gifts).Find(same);
+        m_TxtTime.text->text = gift ? GameUtils::GetTimerString(gift->leftms(), true) : "";
+        if (!gift) co_return;
+    }
+}
+
+}  // namespace VX

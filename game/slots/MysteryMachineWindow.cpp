@@ -1,0 +1,121 @@
+#include "game/slots/MysteryMachineWindow.h"
+
+#include "core/EventManager.h"
+#include "core/Tool.h"
+#include "data/CfgData.h"
+#include "data/CfgDataEx.h"
+#include "data/ControllerManager.h"
+#include "data/Global.h"
+#include "data/GuideConst.h"
+#include "engine/Random.h"
+#include "game/main/ActivityManager.h"
+#include "game/slots/SlotSideButtons.h"
+#include "net/NetProxy.h"
+
+namespace VX {
+
+COMPONENT(MysteryMachineWindow);
+
+using engine::Call;
+
+MysteryMachineWindow::MysteryMachineWindow(engine::Node& node) : MainWindowBase(node) {
+    ControllerManager::SlotMachineController = this;
+}
+
+void MysteryMachineWindow::Awake() {
+    for (auto* reel : {&slotBar1, &slotBar2, &slotBar3}) (*reel)->SetUpSymbols(CfgDataEx::barSymbols);
+    mJackpot = std::make_unique<JackpotSpecialEvent>(JackpotSpecialEvent::Reels{&*slotBar3, &*slotBar2, &*slotBar1});
+    m_ResultText.text->text.clear();
+}
+
+void MysteryMachineWindow::Start() {
+    for (engine::Node* effect :
+         {m_Energy_Collect.node, m_Fx_Reward_Spin_Movein_down.node, m_Fx_Reward_Shield_Movein_down.node,
+          m_Fx_Reward_Movein_Left.node, m_Fx_Reward_Movein_Top.node, m_Button_Push.node})
+        Tool::FixEffectDepth(*effect, GetBaseOrderId());
+    Global::betData->RevertBetData();
+    ResetUI();
+    mActive = true;
+    ShowButton(false);
+
+    m_SlotSpinButton.exButton->onDown += Call<&MysteryMachineWindow::OnSpinBtnPressed>(*this);
+    m_SlotSpinButton.exButton->onUp += Call<&MysteryMachineWindow::OnSpinBtnReleased>(*this);
+    m_BetButton.exButton->onClick += Call<&MysteryMachineWindow::OnBetClickHandler>(*this);
+    EventManager::Listen(EventIds::Event_Spin_Response, Call<&MysteryMachineWindow::OnSpinResponse>(*this));
+    EventManager::Listen(EventIds::MysteryGuide, Call<&MysteryMachineWindow::OnMysteryGuide>(*this));
+    EventManager::Listen(EventIds::Event_SpinResume_Notice, Call<&MysteryMachineWindow::UpdateOwnSpins>(*this));
+    EventManager::Listen(EventIds::Event_Civilization_Changed, Call<&MysteryMachineWindow::UpdateOwnSpins>(*this));
+    EventManager::Listen(EventIds::Event_Language_Change, Call<&MysteryMachineWindow::UpdateOwnSpins>(*this));
+    EventManager::Listen(EventIds::ForceUpdateInfo, Call<&MysteryMachineWindow::ForceUpdateInfo>(*this));
+    EventManager::Listen(EventIds::Event_PlaySpinCollectEffect,
+                         Call<&MysteryMachineWindow::PlaySpinCollectEffect>(*this));
+    EventManager::Listen(EventIds::Event_Mine_RedDot_Update, Call<&MysteryMachineWindow::UpdateExchangeAnim>(*this));
+    EventManager::Listen(EventIds::OverBet1, Call<&MysteryMachineWindow::OverBet1>(*this));
+    EventManager::Listen(EventIds::ShowGuide22, Call<&MysteryMachineWindow::ShowGuide22>(*this));
+
+    ActivityManager::Instance()->Ask4ActivityData();
+    CheckSpinGuide();
+    SetAutoSpinRemind();
+}
+
+void MysteryMachineWindow::OnDestroy() { CfgData::SetTimeScale(1); }
+
+void MysteryMachineWindow::Invoke(const std::string& method, const std::string& argument) {
+    if (method == "Skip2OpenQuestUI") node.Get<SlotSideButtons>()->Skip2OpenQuestUI(argument);
+}
+
+void MysteryMachineWindow::ResetUI() {
+    ForceUpdateInfo();
+    const auto& strip = CfgDataEx::barSymbols;
+    for (auto* reel : {&slotBar1, &slotBar2, &slotBar3}) {
+        int index;
+        do index = engine::Random::Below(int(strip.size()));
+        while (strip[size_t(index)] == SlotSymbol::LuckyEvent);
+        (*reel)->SetSymbolByIndex(index);
+    }
+}
+
+void MysteryMachineWindow::ForceUpdateInfo() {
+    EventManager::Broadcast(EventIds::Event_TopResBar_Update_Coin);
+    UpdateOwnSpins();
+    UpdateBetView();
+}
+
+void MysteryMachineWindow::UpdateSpins(int count) {
+    const bool none = count < 1;
+    m_EnergyProgress.slider->SetValue(none ? 1 : 0);
+    m_EnergyEff.node->SetActive(none);
+    m_SpinNumText.text->text = none ? CfgData::GetText("kuangdong_duihuan")
+                                    : fmt::format("+{} {}", count, CfgData::GetText("spin_count_text"));
+    UpdateExchangeAnim();
+}
+
+// Invites the player to exchange what the mines made for spins.
+void MysteryMachineWindow::UpdateExchangeAnim() {
+    const bool exchanges = Global::playerData->GetGoldHoleExchangeNum() > 0;
+    for (engine::Node* turned : {m_SpinNumText.node, m_ImgSpinExchange.node}) turned->transform.localRotation = {};
+    const auto play = [](engine::Animation& animation, bool plays) {
+        plays ? void(animation.Play()) : animation.Stop();
+    };
+    play(*m_ImgSpinExchange.animation, exchanges);
+    play(*m_SpinNumText.animation, exchanges && !CoversBet());
+}
+
+void MysteryMachineWindow::PlaySpinCollectEffect() {
+    Tool::PlayEffect(*m_Energy_Collect.node);
+    m_Energy_Collect.animator->Play("Energy_collect");
+}
+
+void MysteryMachineWindow::OnMysteryGuide(const int& step) {
+    if (step == mAwaitedGuide) mAwaitedGuide = 0;
+    if (step == GuideConst::OneGoldHoleExc13) NetProxy::ReqSaveGuide(step);
+    if (step == GuideConst::Bet3) Global::playerData->AddGuide(m_BetButton.node, GuideConst::Bet4);
+}
+
+void MysteryMachineWindow::ShowGuide22() {
+    PlayerData& player = *Global::playerData;
+    if (player.CheckGuideOver(GuideConst::OneGoldHoleExc8) && !player.CheckGuideOver(GuideConst::OneGoldHoleExc13))
+        player.AddGuide(nullptr, GuideConst::OneGoldHoleExc13);
+}
+
+}  // namespace VX

@@ -1,0 +1,113 @@
+#include "game/slots/SlotBarManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/ResourceManager.h"
+#include "core/Tool.h"
+#include "data/CfgData.h"
+#include "data/ControllerManager.h"
+#include "ui/SoundManager.h"
+
+namespace VX {
+
+COMPONENT(SlotBarManager);
+
+using engine::Routine, engine::Seconds;
+
+namespace {
+
+constexpr int kStopSound = 1091;
+constexpr float kTurnsPerSecond = 2.6f;
+
+const char* NameOf(SlotSymbol symbol) {
+    static constexpr const char* kNames[] = {"None",       "Coin",  "GoldSack", "Attack", "Steal",
+                                             "LuckyEvent", "Spins", "Jackpot",  "Mine",   "Shield"};
+    return kNames[int(symbol)];
+}
+
+engine::Image* AddCell(engine::Node& group, const std::string& picture) {
+    auto& image = group.AddChild(picture).Add<engine::Image>();
+    const auto show = [&image](std::shared_ptr<const engine::Sprite> sprite) {
+        Tool::SetImage(image, sprite, CfgData::SlotBarSize);
+    };
+    ResourceManager::LoadAssetAsync<engine::Sprite>(picture, {image, show});
+    return &image;
+}
+
+}  // namespace
+
+void SlotBarManager::SetUpSymbols(const std::vector<SlotSymbol>& strip) {
+    for (const SlotSymbol symbol : strip) {
+        const std::string name = NameOf(symbol);
+        mCells.push_back({AddCell(*m_RegularGroup.node, name), AddCell(*m_BluredGroup.node, name + "Blured")});
+    }
+    SetBlurred(false);
+}
+
+void SlotBarManager::SetSymbolByIndex(int index) {
+    mResultSymbolIndex = index;
+    mSpinAmount = float(index) / float(mCells.size());
+    Place(float(index));
+}
+
+void SlotBarManager::SetBlurred(bool blurred) {
+    m_BluredGroup.node->SetActive(blurred);
+    m_RegularGroup.node->SetActive(!blurred);
+}
+
+void SlotBarManager::ActivateSpin() {
+    mSpinning = true, mEndSpinning = false;
+    SetBlurred(true);
+}
+
+Routine SlotBarManager::EndSpin(int index, std::string animation) {
+    mResultSymbolIndex = index;
+    mSpinning = mReadyToStop = false, mEndSpinning = true;
+    co_await engine::Until([this] { return !mEndSpinning; });
+    const float length = mAnimator.Length(animation);
+    mAnimator.Play(animation);
+    SetBlurred(false);
+    StartRoutine(PlayStopSound(length));
+    if (length > 0) co_await Seconds(length);
+    mAnimator.Play("None");
+}
+
+void SlotBarManager::Update() {
+    if (!mSpinning && !mEndSpinning) return;
+    const float turned = mSpinAmount + kTurnsPerSecond * float(engine::Time::delta);
+    mSpinAmount = turned - std::floor(turned);
+    const float position = mSpinAmount * float(mCells.size()), goal = float(mResultSymbolIndex);
+    mReadyToStop = mReadyToStop || (mEndSpinning && (turned > 1 || position < goal));
+    if (!mReadyToStop || position < goal) return Place(position);
+    mEndSpinning = mReadyToStop = false;
+    SetSymbolByIndex(mResultSymbolIndex);
+}
+
+// The cell in the middle and its neighbours show; the others are parked outside the window.
+void SlotBarManager::Place(float position) {
+    constexpr float kCell = 110, kGap = 1.1f, kParked = 100;
+    const float count = float(mCells.size());
+    for (size_t i = 0; i < mCells.size(); ++i) {
+        float away = std::fmod(float(i) - position, count) * kGap;
+        if (away > count / 2.2f) away -= kGap * count;
+        if (away < -count / 2.2f) away += kGap * count;
+        const float y = kCell * (std::abs(away) < 1.8f ? away : kParked);
+        mCells[i].regular->node.transform.SetLocalPosition({0, y});
+        mCells[i].blurred->node.transform.SetLocalPosition({0, y});
+    }
+}
+
+// It ends just before the stop animation does.
+Routine SlotBarManager::PlayStopSound(float animationLength) {
+    float length = -1;
+    SoundManager::LoadAudioClip(kStopSound, {*this, [&length](std::shared_ptr<const engine::AudioClip> clip) {
+                                                 length = clip ? clip->length : 0;
+                                             }});
+    if (length < 0) co_await engine::Until([&length] { return length >= 0; });
+    co_await Seconds(std::max(0.0f, animationLength - length - 0.1f));
+    if (ControllerManager::SlotMachineController) ControllerManager::SlotMachineController->PlayNextSpinSound();
+    SoundManager::PlayFx(kStopSound);
+}
+
+}  // namespace VX

@@ -1,0 +1,231 @@
+#include "game/slots/SlotSideButtons.h"
+
+#include <algorithm>
+
+#include "core/EventManager.h"
+#include "core/GameUtils.h"
+#include "core/Tool.h"
+#include "data/CfgData.h"
+#include "data/FunctionOpenManager.h"
+#include "data/Global.h"
+#include "data/GuideConst.h"
+#include "data/PopupConst.h"
+#include "engine/Animator.h"
+#include "engine/tween/Tween.h"
+#include "game/main/Leaving.h"
+#include "game/slots/MysteryMachineWindow.h"
+#include "net/NetProxy.h"
+#include "ui/RedDot.h"
+#include "ui/ToastManager.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+COMPONENT(SlotSideButtons);
+
+using engine::Call;
+
+namespace {
+
+void ShowTime(const ExButton& button, int64_t leftMs) {
+    button.node.Find("Text")->Get<engine::Text>()->text = GameUtils::GetTimerString(leftMs, true);
+}
+
+Record<pb::CarnivalPlan> Carnival() { return RECORD(Global::playerData->PlayerGift, carnivalplan); }
+
+}  // namespace
+
+void SlotSideButtons::Awake() {
+    RefreshLottery();
+    MoveLast();
+}
+
+void SlotSideButtons::Start() {
+    RegisterButtons();
+    RegisterEvents();
+    for (engine::Image* glow : {m_MysteryMineGlow.image, m_ImgCardLight.image})
+        engine::Tween::Fade(*glow, 0, 2).SetEase(engine::Tween::InSine).BackAndForth();
+    SetGiftData();
+    RefreshDailyDeal();
+    RefreshCarnival();
+    RefreshLotteryRed();
+    RefreshQuest();
+    RefreshMines();
+    StartRoutine(TimeChange());
+    auto& page = *node.Get<MysteryMachineWindow>();
+    page.onMoveIn += Call<&SlotSideButtons::RefreshLottery>(*this);
+    page.onMoveIn += Call<&SlotSideButtons::ClearGifts>(*this);
+    NetProxy::ReqMiaoShaQuery(2);
+}
+
+void SlotSideButtons::RegisterButtons() {
+    const auto open = [](auto popup) { return [popup] { UIManager::ShowPopup(popup); }; };
+    m_BtnCard.exButton->onClick += Leaving(
+        *this, "EnterCard", [] { OpenIf(FunctionType::Card, [] { UIManager::ShowPopup(PopupConst::CardsWindow); }); });
+    m_BtnMysteryMime.exButton->onClick += Leaving(*this, "EnterMysteryMine", [] { NetProxy::onPlayerMineQuery(1); });
+    m_ExchangeBtn.exButton->onClick += Leaving(*this, "EnterMysteryMine", [this] { OpenExchange(); });
+    m_BtnLottery.exButton->onClick += Leaving(*this, "Lottery_button", &NetProxy::ReqOpenLottery);
+    m_BtnQuest.exButton->onClick += Call<&SlotSideButtons::OpenQuests>(*this);
+    m_BtnDailyDeal.exButton->onClick += Leaving(*this, "open_dailydeal_popup", open(PopupConst::DailyDealPopup));
+    m_BtnScoreBounty.exButton->onClick += Leaving(*this, "Carnival_button", [] {
+        OpenIf(FunctionType::Carnival, [] { UIManager::ShowPopup(PopupConst::CarnivalPopup); });
+    });
+    m_BtnMiaoSha.exButton->onClick +=
+        Leaving(*this, "EnterMiaoSha", [] { OpenIf(FunctionType::GlobalGift, [] { NetProxy::ReqMiaoShaQuery(1); }); });
+    m_BtnGift.exButton->onClick += Leaving(*this, "EnterCard", [this] { OpenGifts(); });
+    m_ImgGiftMask.exButton->onClick += Call<&SlotSideButtons::ClearGifts>(*this);
+}
+
+void SlotSideButtons::RegisterEvents() {
+    EventManager::Listen(EventIds::ShowTask1, Call<&SlotSideButtons::ShowTask1>(*this));
+    EventManager::Listen(EventIds::Event_Quest_RedDot, Call<&SlotSideButtons::RefreshQuest>(*this));
+    EventManager::Listen(EventIds::RefreshGift, Call<&SlotSideButtons::SetGiftData>(*this));
+    EventManager::Listen(EventIds::RefreshShop, Call<&SlotSideButtons::RefreshDailyDeal>(*this));
+    EventManager::Listen(EventIds::RefreshFunctionOpen, Call<&SlotSideButtons::RefreshCarnival>(*this));
+    EventManager::Listen(EventIds::RefreshCarnival, Call<&SlotSideButtons::RefreshCarnival>(*this));
+    EventManager::Listen(EventIds::Player_LevelUp, Call<&SlotSideButtons::RefreshLottery>(*this));
+    EventManager::Listen(EventIds::Lottery_RedDot_Update, Call<&SlotSideButtons::RefreshLotteryRed>(*this));
+    EventManager::Listen(EventIds::Event_Mine_RedDot_Update, Call<&SlotSideButtons::RefreshMines>(*this));
+}
+
+// A closed feature says at which level it opens.
+void SlotSideButtons::OpenIf(int function, void (*open)()) {
+    if (FunctionOpenManager::IsOpen(function)) return open();
+    ToastManager::ShowToast(CfgData::GetText("jiesuo_tips", CfgData::CfgFunctionOpen->Row(function).openLv()));
+}
+
+void SlotSideButtons::OpenQuests() {
+    StopAutoSpin("open_quest");
+    if (SwipeManager::IsActive()) NetProxy::ReqGetQuestData();
+    PlayerData& player = *Global::playerData;
+    if (player.CheckGuideOver(GuideConst::Attack1) && !player.CheckGuideOver(GuideConst::Task2))
+        player.RemoveGuide(m_BtnQuest.node, GuideConst::Task2);
+}
+
+void SlotSideButtons::Skip2OpenQuestUI(const std::string& argument) {
+    Global::questData->Tap2Reward = argument == "Tap2Reward";
+    OpenQuests();
+}
+
+void SlotSideButtons::OpenExchange() {
+    PlayerData& player = *Global::playerData;
+    const int spins = player.CivilizationData ? player.CivilizationData->spin() : 0;
+    if (Global::betData->CurBet() >= spins || player.GetGoldHoleExchangeNum() >= 1) player.isAutoOpenExchange = true;
+    NetProxy::onPlayerMineQuery(1);
+}
+
+void SlotSideButtons::ShowTask1() {
+    PlayerData& player = *Global::playerData;
+    if (player.CheckGuideOver(GuideConst::Attack1) && !player.CheckGuideOver(GuideConst::Task2))
+        player.AddGuide(m_BtnQuest.node, GuideConst::Task2);
+}
+
+// ---- What they show ----
+
+void SlotSideButtons::MoveLast() {
+    m_BtnScoreBounty.node->SetAsLastSibling();
+    m_BtnMiaoSha.node->SetAsLastSibling();
+}
+
+void SlotSideButtons::RefreshLottery() {
+    constexpr int kLotteryLevel = 60;
+    const bool known = CfgData::CfgGlobalParam->Get(kLotteryLevel);
+    m_BtnLottery.node->SetActive(known && Global::playerData->Level >= CfgData::GetParamInt(kLotteryLevel));
+    MoveLast();
+}
+
+void SlotSideButtons::RefreshLotteryRed() {
+    const auto& lotto = Global::playerData->ShopLotto;
+    ShowRedDot(*m_BtnLottery.node, lotto ? lotto->cantickettimes() : 0);
+}
+
+void SlotSideButtons::RefreshQuest() {
+    const int count = Global::questData->GetAllQuestRedDotNum();
+    ShowRedDot(*m_BtnQuest.node, count);
+    if (auto* animation = m_BtnQuest.node->Get<engine::Animation>()) animation->SetEnabled(count > 0);
+}
+
+void SlotSideButtons::RefreshMines() {
+    m_BtnMysteryMime.node->Find("reddot")->SetActive(Global::playerData->GetGoldHoleExchangeNum() >= 1);
+}
+
+void SlotSideButtons::RefreshDailyDeal() {
+    const auto& offers = Global::playerData->ShopDic;
+    const auto daily = offers.find(pb::SHOP_DAILY);
+    m_BtnDailyDeal.node->SetActive(daily != offers.end() && !daily->second.empty());
+}
+
+void SlotSideButtons::RefreshCarnival() {
+    const bool cards = FunctionOpenManager::IsOpen(FunctionType::Card);
+    const auto carnival = Carnival();
+    m_BtnScoreBounty.node->SetActive(carnival && FunctionOpenManager::IsOpen(FunctionType::Carnival));
+    m_BtnMiaoSha.node->SetActive(FunctionOpenManager::IsOpen(FunctionType::GlobalGift));
+    m_BtnCard.exButton->SetGray(!cards);
+    m_ImgCardLight.node->SetActive(cards);
+    MoveLast();
+    if (carnival) Tool::LoadImage(*m_CarvinalIcon.image, CfgData::CfgCarnival->Row(carnival->carnivalid()).btnIcon());
+}
+
+engine::Routine SlotSideButtons::TimeChange() {
+    for (;; co_await engine::Seconds(1)) {
+        if (const auto carnival = Carnival()) {
+            ShowTime(*m_BtnScoreBounty.exButton, carnival->leftms());
+            ShowRedDot(*m_BtnScoreBounty.node, Global::playerData->GetCarnivalRed());
+        }
+        const auto& sale = Global::playerData->MiaoSha;
+        if (sale) sale->leftms() < 1 ? NetProxy::ReqMiaoShaQuery(2) : ShowTime(*m_BtnMiaoSha.exButton, sale->leftms());
+    }
+}
+
+// ---- Gift packs ----
+
+std::vector<Record<pb::Gift>> SlotSideButtons::Gifts() {
+    constexpr int kNoSpins = 7;  // is offered when the player has none
+    std::vector<Record<pb::Gift>> gifts;
+    for (const auto& gift : LIST(Global::playerData->PlayerGift, gifts))
+        if (CfgData::CfgShopGift->Row(gift->id()).giftType() != kNoSpins) gifts.push_back(gift);
+    return gifts;
+}
+
+void SlotSideButtons::SetGiftData() {
+    ClearGifts();
+    mGiftCountdown.Stop();
+    const auto gifts = Gifts();
+    m_BtnGift.node->SetActive(!gifts.empty());
+    if (!gifts.empty()) mGiftCountdown = StartRoutine(GiftCountdown(gifts.front()->leftms()));
+}
+
+engine::Routine SlotSideButtons::GiftCountdown(int64_t leftMs) {
+    for (; leftMs > 0; co_await engine::Seconds(1)) {
+        leftMs = std::max<int64_t>(leftMs - 1000, 0);
+        ShowTime(*m_BtnGift.exButton, leftMs);
+    }
+    m_BtnGift.node->Find("Text")->Get<engine::Text>()->text.clear();
+}
+
+void SlotSideButtons::ClearGifts() {
+    m_ImgGiftMask.node->SetActive(false);
+    for (engine::Node* item : std::exchange(mGiftItems, {})) item->Destroy();
+}
+
+void SlotSideButtons::OpenGifts() {
+    ClearGifts();
+    m_ImgGiftMask.node->SetActive(true);
+    auto gifts = Gifts();
+    std::ranges::stable_sort(gifts, std::greater(), [](const Record<pb::Gift>& gift) {
+        return CfgData::CfgShop->Row(CfgData::CfgShopGift->Row(gift->id()).shopId()).sortValue();
+    });
+    for (const auto& gift : gifts) {
+        engine::Node& item = engine::Node::Copy(*m_GiftItem.node, *m_Content_L.node);
+        item.SetActive(true);
+        Tool::ResetLocalTrans(item);
+        item.Get<GiftItem>()->SetData(gift);
+        mGiftItems.push_back(&item);
+    }
+    constexpr int kCell = 110, kColumns = 3;
+    const int count = int(gifts.size()), columns = std::min(count, kColumns), rows = (count + kColumns - 1) / kColumns;
+    m_ScrollView_L.node->transform.SetSize({float(kCell * columns + 10), float(kCell * rows + 10)});
+    m_ScrollView_L.node->transform.SetPosition(m_BtnGift.node->transform.Position());
+}
+
+}  // namespace VX

@@ -1,0 +1,164 @@
+// One spin, from the press to the reels' rest.
+#include <algorithm>
+
+#include "core/CMUtils.h"
+#include "core/EventManager.h"
+#include "data/CfgData.h"
+#include "data/CfgDataEx.h"
+#include "data/Global.h"
+#include "data/GuideConst.h"
+#include "engine/Random.h"
+#include "game/main/ActivityManager.h"
+#include "game/slots/MysteryMachineWindow.h"
+#include "net/NetProxy.h"
+#include "ui/SwipeManager.h"
+
+namespace VX {
+
+using engine::Routine, engine::Seconds, engine::Time;
+
+namespace {
+
+constexpr const char* kStopAnimations[] = {"end_01", "end_02", "end_03", "end_04"};
+
+// Any place of the strip that shows it; the first one when none does.
+int SymbolToIndex(SlotSymbol symbol) {
+    const auto& strip = CfgDataEx::barSymbols;
+    const int count = int(strip.size()), start = engine::Random::Below(count);
+    for (int i = 0; i < count; ++i)
+        if (strip[size_t((start + i) % count)] == symbol) return (start + i) % count;
+    return 0;
+}
+
+int GuideOf(int awardType) {
+    switch (awardType) {
+        case pb::SPIN_AWARD_COIN:
+            return Global::playerData->CheckGuideOver(GuideConst::Slot1_2) ? 0 : int(GuideConst::Slot1_2);
+        case pb::SPIN_AWARD_ATTACK:
+            return GuideConst::Attack1;
+        case pb::SPIN_AWARD_STEAL:
+            return GuideConst::Steal0;
+        case pb::SPIN_AWARD_EVENT:
+            return GuideConst::RandomEvent0;
+        case pb::SPIN_AWARD_MINE:
+            return GuideConst::FirstGoldHole;
+        case pb::SPIN_AWARD_SHIELD:
+            return GuideConst::FirstShield;
+        default:
+            return 0;
+    }
+}
+
+}  // namespace
+
+void MysteryMachineWindow::StartSpin() { StartRoutine(Spin()); }
+
+Routine MysteryMachineWindow::Spin() {
+    const double pressed = Time::real;
+    m_WinTextHolder.animator->Play("winTextHide");
+    SwipeManager::SetSwipeDisable(SwipeConst::StartSpin);
+    mSpinCompleted = false, mSpinning = true;
+    mResponse.reset(), mAwaitsResponse = true;
+    StartRoutine(TurnOn());
+    m_SpinSound->Begin();
+    NetProxy::ReqSlotMachineStart(Global::betData->CurBet());
+    co_await engine::Until([this] { return mResponse.has_value(); });
+
+    constexpr double kLeastTurning = 0.301;  // of real time; what is left of it is waited for in game time
+    co_await Seconds(std::max(0.0, kLeastTurning - (Time::real - pressed)));
+    TakeResult(*mResponse);
+    co_await StopReels();
+    mSpinning = mActive = false;
+    co_await GuideOfFirstSpins();
+    co_await ActivateWinSequence();
+}
+
+Routine MysteryMachineWindow::TurnOn() {
+    slotBar3->ActivateSpin();
+    m_Zhizhen_l->Play();
+    co_await Seconds(0.15);
+    slotBar2->ActivateSpin();
+    m_Zhizhen_r->Play();
+    co_await Seconds(0.15);
+    slotBar1->ActivateSpin();
+}
+
+void MysteryMachineWindow::OnSpinResponse(const bool& success) {
+    if (std::exchange(mAwaitsResponse, false)) mResponse = success;  // the first one of a spin counts
+}
+
+// Without a result the reels stop on one that wins nothing.
+void MysteryMachineWindow::TakeResult(bool success) {
+    PlayerData& player = *Global::playerData;
+    if (!success) {
+        const auto none = NewRecord<pb::SpinResult>();
+        none->set_bet(Global::betData->CurBet());
+        none->set_awardtype(pb::SPIN_AWARD_COIN);
+        for (const SlotSymbol symbol : {SlotSymbol::Spins, SlotSymbol::Steal, SlotSymbol::Attack})
+            none->add_slotid(int(symbol));
+        none->set_spinuuid("-1");
+        player.UpdateLastSpinResult(none);
+    }
+    mResult = player.LastSlotResult;
+    std::ranges::transform(mResult->slotid().begin(), mResult->slotid().begin() + 3, mSymbols.begin(),
+                           [](int symbol) { return SlotSymbol(symbol); });
+    if (!success) return;
+    int arriving = 0;  // spins that fly to their counter first
+    if (mResult->awardtype() == pb::SPIN_AWARD_SPINS) arriving = int(mResult->awardvalue());
+    if (mResult->awardtype() == pb::SPIN_AWARD_SHIELD && player.SpinShieldData)
+        arriving = player.SpinShieldData->backspin();
+    UpdateSpins(Spins() - arriving);
+    mJackpot->AdjustSpinResultsForJackpot(mSymbols);
+}
+
+// The third reel shows the first symbol and stops first.
+Routine MysteryMachineWindow::StopReels() {
+    co_await Seconds(engine::Random::Between(0.0f, 0.3f));
+    co_await slotBar3->EndSpin(SymbolToIndex(mSymbols[0]), kStopAnimations[0]);
+    m_Zhizhen_l->Stop();
+    co_await slotBar2->EndSpin(SymbolToIndex(mSymbols[1]), kStopAnimations[0]);
+    m_Zhizhen_r->Stop();
+
+    int last = 0;
+    const bool money = mSymbols[0] == SlotSymbol::Coin || mSymbols[0] == SlotSymbol::GoldSack;
+    if (mSymbols[0] == mSymbols[1] && !money) {  // three of a kind are drawn out
+        const bool same = slotBar2->ResultSymbolIndex() == slotBar3->ResultSymbolIndex();
+        last = CMUtils::GetWeightedRandomSelection(same ? std::vector{28, 28, 28, 16} : std::vector{32, 32, 32, 4});
+    }
+    co_await slotBar1->EndSpin(SymbolToIndex(mSymbols[2]), kStopAnimations[last]);
+}
+
+// A new player's first win of each kind is explained before it is shown.
+Routine MysteryMachineWindow::GuideOfFirstSpins() {
+    constexpr int kFirstSpins = 43, kLastLevel = 5;
+    PlayerData& player = *Global::playerData;
+    const std::string& firstSpins = CfgData::GetParam(kFirstSpins);
+    const auto count = std::ranges::count(firstSpins, '|') + 1;
+    const int step = player.SpinCounter <= count && player.Level <= kLastLevel ? GuideOf(mResult->awardtype()) : 0;
+    if (step && player.AddGuide(nullptr, step)) {
+        mAwaitedGuide = step;
+        co_await engine::Until([this] { return mAwaitedGuide == 0; });
+    }
+    co_await engine::Frames(1);
+}
+
+// By whatever ends a spin: the page itself, or the screens that its award opened.
+void MysteryMachineWindow::SpinComplete() {
+    if (mSpinCompleted || mSpinning) return;
+    EventManager::Broadcast(EventIds::Event_TopResBar_Update_Coin);
+    UpdateOwnSpins();
+    mSpinCompleted = true;
+    Global::playerData->NoSpinGistCheck();
+    SwipeManager::SetSwipeEnable(SwipeConst::StartSpin);
+    mActive = true;
+    const int award = mResult->awardtype();
+    if (award == pb::SPIN_AWARD_ATTACK || award == pb::SPIN_AWARD_STEAL || award == pb::SPIN_AWARD_JACKPOT) {
+        ActivityManager::Instance()->DoActivityProgress(true);  // and then auto-spin goes on
+    } else {
+        CheckAutoSpin();
+    }
+    EventManager::Broadcast(EventIds::SlotComplete);
+    CheckSpinGuide();
+}
+
+}  // namespace VX

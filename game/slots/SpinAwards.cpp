@@ -1,0 +1,148 @@
+// What a spin has won. Awards with a screen of their own leave the end of the spin to that.
+#include "core/CoroutineRunner.h"
+#include "core/EventManager.h"
+#include "core/GameUtils.h"
+#include "core/ResourceManager.h"
+#include "core/Tool.h"
+#include "data/CfgData.h"
+#include "data/Global.h"
+#include "data/PopupConst.h"
+#include "engine/Particles.h"
+#include "game/main/MainWindow.h"
+#include "game/slots/MysteryMachineWindow.h"
+#include "net/NetProxy.h"
+#include "ui/EffectsManager.h"
+#include "ui/MaskManager.h"
+#include "ui/SoundManager.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+using engine::Routine, engine::Seconds;
+
+Routine MysteryMachineWindow::ActivateWinSequence() {
+    const int64_t value = mResult->awardvalue();
+    switch (mResult->awardtype()) {
+        case pb::SPIN_AWARD_COIN: {
+            const float shown = ShowWinText(GameUtils::ConvertNumberToString(value));
+            co_await Seconds(value > 0 ? 0.5f : shown / 2);
+            co_return SpinComplete();
+        }
+        case pb::SPIN_AWARD_ATTACK:
+            ShowWinText(CfgData::GetText("spin_attack_text"));
+            co_return ShowAttack();
+        case pb::SPIN_AWARD_STEAL:
+            ShowWinText(CfgData::GetText("spin_raid_text"));
+            co_await Seconds(0.3);
+            co_return NetProxy::ReqQueryPlayerCivilizationData();
+        case pb::SPIN_AWARD_EVENT:
+            co_await Seconds(0.3);
+            if (!Global::playerData->RandomEvent) co_return SpinComplete();
+            co_return UIManager::ShowPopup(PopupConst::RandomEventPopup);
+        case pb::SPIN_AWARD_SPINS:
+            co_return co_await ShowSpins();
+        case pb::SPIN_AWARD_MINE:
+            co_return co_await ShowMineAttack();
+        case pb::SPIN_AWARD_SHIELD:
+            co_return co_await ShowShields();
+        default: {
+            const bool jackpot = mResult->awardtype() == pb::SPIN_AWARD_JACKPOT;
+            co_await Seconds(ShowWinText(CfgData::GetText(jackpot ? "jackpot_win_text" : "spin_unknow_text")) / 2);
+            SpinComplete();
+        }
+    }
+}
+
+void MysteryMachineWindow::ShowAttack() {
+    if (!Global::playerData->AttackTarget) return SpinComplete();
+    MaskManager::PlayChangeSceneAnimation({*this, [this] {
+                                               UIManager::ShowPopup(
+                                                   PopupConst::AttackPopup, EnterCivilizationType::Attack,
+                                                   engine::Call<&MysteryMachineWindow::SpinComplete>(*this));
+                                           }});
+}
+
+Routine MysteryMachineWindow::ShowSpins() {
+    const int64_t value = mResult->awardvalue();
+    ShowWinText(fmt::format("+{} {}", value, CfgData::GetText("spin_spins_text")));
+    SoundManager::PlayFx(1505);
+    co_await FlySpins(int(value), "fx_slot_spin");
+    SpinComplete();
+}
+
+Routine MysteryMachineWindow::ShowShields() {
+    const auto& won = Global::playerData->SpinShieldData;
+    const int back = won ? won->backspin() : 0, shields = won ? won->addshield() : 0;
+    ShowWinText(fmt::format("+{} {}", shields + back, CfgData::GetText("spin_shields_text")));
+    Tool::PlayEffect(*m_Fx_Reward_Shield_Movein_down.node);
+    SoundManager::PlayFx(1503);
+    co_await Seconds(1.6);
+    m_Fx_Reward_Shield_Movein_down.node->SetActive(false);
+    if (back >= 1) co_await FlySpins(back, "icon_spin");
+    SpinComplete();
+}
+
+Routine MysteryMachineWindow::ShowMineAttack() {
+    ShowWinText(CfgData::GetText("spin_attack_text"));
+    const int back = std::exchange(Global::playerData->MysteryMineAttackBackSpins, 0);
+    if (back > 0) co_await FlySpins(back, "icon_spin");
+    if (!Global::playerData->MysteryMine_AttackTarget) co_return SpinComplete();
+    MaskManager::PlayChangeSceneAnimation({*this, [this] {
+                                               UIManager::ShowPopup(
+                                                   PopupConst::MysteryMineAttackPopup,
+                                                   engine::Call<&MysteryMachineWindow::SpinComplete>(*this));
+                                           }});
+}
+
+float MysteryMachineWindow::ShowWinText(const std::string& text) {
+    if (mResult->awardtype() == pb::SPIN_AWARD_COIN && mResult->awardvalue() > 0) {
+        if (MainWindow::Instance)
+            MainWindow::Instance->CountCash(mResult->currentvalue() - mResult->awardvalue(), Global::playerData->Coin);
+        EffectsManager::ActivateSlotCoinsThrowEffect(*mResult, *m_EffectContainer.node, GetBaseOrderId());
+    }
+    m_WinTextHolder.animator->Play("winTextAnimation");
+    m_ResultText.text->text = text == "0" ? "" : text;
+    return m_WinTextHolder.animator->Length("winTextAnimation");
+}
+
+// ---- What flies in ----
+
+Routine MysteryMachineWindow::FlySpins(int count, const char* picture) {
+    engine::Node& effect = *m_Fx_Reward_Spin_Movein_down.node;
+    effect.transform.SetPosition(m_SpinNumText.node->transform.Position());
+    PlayFlyIn(effect, "Ani_Jifen/Jifen", count, picture, {"Fx_Reward_Movein_down"});
+    co_await Seconds(1.7);
+    EventManager::Broadcast(EventIds::Event_PlaySpinCollectEffect);
+    co_await Seconds(2.3);
+    effect.SetActive(false);
+}
+
+void MysteryMachineWindow::PlayFlyIn(engine::Node& effect, const char* label, int count, const std::string& picture,
+                                     std::initializer_list<const char*> painted) {
+    effect.Find(label)->Get<engine::Text>()->text = count < 1 ? "" : "+" + std::to_string(count);
+    for (const char* name : painted) {
+        auto& renderer = *effect.Find(name)->Get<engine::Renderer>();
+        const auto paint = [&renderer](std::shared_ptr<const engine::Texture> texture) {
+            if (texture) renderer.material = renderer.trailMaterial = engine::WithTexture(renderer.material, texture);
+        };
+        if (!picture.empty()) ResourceManager::LoadAssetAsync<engine::Texture>(picture, {renderer, paint});
+    }
+    Tool::PlayEffect(effect);
+}
+
+float MysteryMachineWindow::PlayAnimationWithName(const std::string& name, engine::Vector3 worldPos, int changeValue,
+                                                  int actId) {
+    const bool left = name == "Fx_Reward_Movein_Left";
+    if (!left && name != "Fx_Reward_Movein_Top") return 1;
+    engine::Node& effect = left ? *m_Fx_Reward_Movein_Left.node : *m_Fx_Reward_Movein_Top.node;
+    if (!left) effect.transform.SetPosition(worldPos);
+    const auto* activity = CfgData::CfgActivity->Get(actId);
+    PlayFlyIn(effect, "Ani_Jifen/Jifen", changeValue, activity ? activity->icon() : "",
+              {"Fx_Reward", "Ani_Reward/Fx_Reward_Center"});
+    SoundManager::PlayDelayed(1506, 1);
+    const float seconds = left ? 5.1f : 3.4f;
+    CoroutineRunner::DelayCall(seconds, {effect, [&effect] { effect.SetActive(false); }});
+    return seconds;
+}
+
+}  // namespace VX

@@ -1,0 +1,143 @@
+// The spin button with auto-spin, and the bets.
+#include "core/EventManager.h"
+#include "core/Tool.h"
+#include "core/UserData.h"
+#include "data/CfgData.h"
+#include "data/Global.h"
+#include "data/GuideConst.h"
+#include "game/slots/MysteryMachineWindow.h"
+#include "net/NetProxy.h"
+#include "ui/SoundManager.h"
+#include "ui/SwipeManager.h"
+#include "ui/ToastManager.h"
+
+namespace VX {
+
+bool MysteryMachineWindow::IsInGuide() {
+    constexpr int kGuideEnds = 5;
+    return Global::playerData->GetCiviUpdateLv() < kGuideEnds;
+}
+
+int MysteryMachineWindow::Spins() {
+    const auto& village = Global::playerData->CivilizationData;
+    return village ? village->spin() : 0;
+}
+
+bool MysteryMachineWindow::CoversBet() { return Spins() >= Global::betData->CurBet(); }
+
+// ---- The button ----
+
+void MysteryMachineWindow::OnSpinBtnPressed() {
+    if (mButtonState == SpinButtonState::Auto) return;
+    mTimeSinceButtonPress = 0;
+    mButtonDown = true;
+    const bool ready = SwipeManager::IsActive() && !mSpinning && mActive;
+    mButtonState = ready ? SpinButtonState::StartFull : SpinButtonState::StartHalf;
+    m_SlotSpinButton.animator->Play(ready ? "spin_press_in" : "spin_press_fail_in");
+    if (!ready) return;
+    if (CoversBet()) {
+        StartSpin();
+        SoundManager::PlayFx(1071);
+    } else {
+        NetProxy::ReqSlotMachineStart(Global::betData->CurBet());  // which the server refuses, and says why
+    }
+
+    PlayerData& player = *Global::playerData;
+    const auto save = [&](int shown, int saved) {
+        player.RemoveGuide(m_SlotButtonBox.node, shown);
+        NetProxy::ReqSaveGuide(saved);
+    };
+    if (player.CheckGuideOver(GuideConst::Slot1) && !player.CheckGuideOver(GuideConst::Slot2))
+        save(GuideConst::Slot2, GuideConst::Slot1_2);
+    else if (player.CheckGuideOver(GuideConst::InitialPlot1) && !player.CheckGuideOver(GuideConst::Slot1))
+        save(GuideConst::Slot1, GuideConst::Slot1);
+}
+
+void MysteryMachineWindow::Update() {
+    if (mButtonState != SpinButtonState::StartFull || !mButtonDown) return;
+    mTimeSinceButtonPress += engine::Time::delta;
+    if (IsInGuide() || mTimeSinceButtonPress <= Global::AutoSpinHoldTime || !CoversBet()) return;
+    Tool::PlayEffect(*m_Button_Push.node);
+    mButtonState = SpinButtonState::SettingAutoFromFull;
+    ShowButton(true);
+}
+
+void MysteryMachineWindow::OnSpinBtnReleased() {
+    mButtonDown = false;
+    if (IsInGuide()) return m_SlotSpinButton.animator->Play("spin_press_out");
+    switch (mButtonState) {
+        case SpinButtonState::StartFull:
+        case SpinButtonState::StartHalf:
+            m_SlotSpinButton.animator->Play(mButtonState == SpinButtonState::StartFull ? "spin_press_out"
+                                                                                       : "spin_press_fail_out");
+            mButtonState = SpinButtonState::Idle;
+            return;
+        case SpinButtonState::SettingAutoFromFull:
+            mButtonState = SpinButtonState::Auto;
+            CfgData::SetTimeScale(1.3f);
+            return UserData::SetValue("used_autospin", 1);
+        case SpinButtonState::Auto:
+            return DeactivateAutoSpin("spin_button");
+        case SpinButtonState::Idle:
+            return;
+    }
+}
+
+void MysteryMachineWindow::ShowButton(bool stops) {
+    m_StopLook.node->SetActive(stops);
+    m_AutoLook.node->SetActive(!stops);
+}
+
+void MysteryMachineWindow::CheckSpinGuide() {
+    PlayerData& player = *Global::playerData;
+    for (const int step : {GuideConst::Slot1, GuideConst::Slot2}) {
+        if (player.CheckGuideOver(step)) continue;
+        player.AddGuide(m_SlotButtonBox.node, step);
+        return;
+    }
+}
+
+// ---- Auto-spin ----
+
+void MysteryMachineWindow::DeactivateAutoSpin(const std::string& /*source*/) {
+    CfgData::SetTimeScale(1);
+    if (mButtonState == SpinButtonState::Idle) return;
+    const bool full = mButtonState == SpinButtonState::StartFull || mButtonState == SpinButtonState::Auto;
+    m_SlotSpinButton.animator->Play(full ? "spin_press_out" : "spin_press_fail_out");
+    ShowButton(false);
+    mButtonState = SpinButtonState::Idle;
+}
+
+void MysteryMachineWindow::CheckAutoSpin() {
+    SetAutoSpinRemind();
+    const bool goesOn = mButtonState == SpinButtonState::Auto || mButtonState == SpinButtonState::SettingAutoFromFull;
+    if (!goesOn || !SwipeManager::IsActive() || mSpinning || !mSpinCompleted) return;
+    CoversBet() ? StartSpin() : DeactivateAutoSpin("no_spins");
+}
+
+void MysteryMachineWindow::SetAutoSpinRemind() { m_TextAutoSpinRemind.node->SetActive(!IsInGuide()); }
+
+// ---- Bets ----
+
+void MysteryMachineWindow::OnBetClickHandler() {
+    constexpr int kBetLevel = 39;
+    PlayerData& player = *Global::playerData;
+    const int opens = CfgData::GetParamInt(kBetLevel), level = player.GetCiviUpdateLv();
+    DeactivateAutoSpin("bet_button");
+    if (level < opens) return ToastManager::ShowToast(CfgData::GetText("beilv_kaiqi_tips", opens));
+    if (SwipeManager::IsActive() && !mSpinning && mActive) {
+        Global::betData->NextBet();
+        UpdateBetView();
+    }
+    if (level != opens || player.CheckGuideOver(GuideConst::Bet1)) return;
+    player.RemoveGuide(m_BetButton.node, GuideConst::Bet4);
+    NetProxy::ReqSaveGuide(GuideConst::Bet1);
+}
+
+void MysteryMachineWindow::UpdateBetView() { m_SuperBetText.staticLabel->SetParameter(Global::betData->CurBet()); }
+
+void MysteryMachineWindow::OverBet1() {
+    if (!Global::playerData->CheckGuideOver(GuideConst::Bet1)) Global::playerData->AddGuide(nullptr, GuideConst::Bet3);
+}
+
+}  // namespace VX
