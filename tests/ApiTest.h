@@ -44,7 +44,6 @@ struct WatchedSlotPage : engine::Object, VX::ISlotMachineController {
     void DeactivateAutoSpin(const std::string&) override {}
     float PlayAnimationWithName(const std::string&, engine::Vector3, int, int) override { return 0; }
     void PlayNextSpinSound() override {}
-    void SlotBarAnimComplete(int) override {}
 };
 
 // The server API with a player who is in the game. Tests are tables: a request, what it sends, what the
