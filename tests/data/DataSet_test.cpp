@@ -274,4 +274,8 @@ TEST(DataSet, EggsAndSignBoxesOpen) {
     }
 }
 
+TEST(DataSet, HasWhatCodeAndLayoutsName) {
+    EXPECT_EQ(std::system(SOURCE_DIR "/tools/missing"), 0) << "it lists what is missing";
+}
+
 }  // namespace
