@@ -51,6 +51,7 @@ void AnswerFriends(Answers&);
 void AnswerRanks(Answers&);
 void AnswerBoards(Answers&);
 void AnswerSpecials(Answers&);
+void AnswerTravels(Answers&);
 void AnswerCommands(Answers&);
 
 }  // namespace VX::sandbox

@@ -43,9 +43,11 @@ enum class Deed {
     HatchPet,
     Jackpot,
     FinishDailyQuest,
+    RaiseTechnology,
     CompleteCardSet = 21,
     RaiseVillage,
     RaiseGoldMine,
+    Travel = 25,
     SignIn = 29,
     RaiseSpring,
     RaiseCrystalMine
@@ -145,7 +147,9 @@ public:
     static constexpr int kScoreRank = 2;  // type of the event in which groups compete
     google::protobuf::RepeatedPtrField<pb::Activity> Score(Deed deed, int bet);  // the activities that this changed
 
-    // ---- Quests.cpp, Plans.cpp, Tower.cpp ----
+    // ---- Quests.cpp, Plans.cpp, Tower.cpp, Travel.cpp ----
+    void MakeTravel();
+    std::vector<pb::RouletteResult> lastTravel;  // which an ad doubles
     void MakeQuests(int pack);
     void Did(Deed deed, int64_t times = 1);
     void Reached(Deed deed, int64_t value);

@@ -15,7 +15,6 @@ void Game::MakePlayer(const std::string& playerName) {
     player.set_userid(1);
     player.set_playercode(std::to_string(kPlayerId));
     player.set_createtimems(Now());
-    player.mutable_bag();
 
     auto& values = Values();
     values.set_playername(playerName);
@@ -42,6 +41,7 @@ void Game::MakePlayer(const std::string& playerName) {
     MakeSpecials();
     MakeFriends();
     MakeRewards();
+    MakeTravel();
     for (const int pack : {1, 2, 3, 4}) MakeQuests(pack);
     OpenLayer(1);
     ChooseRichling();

@@ -1,0 +1,237 @@
+// The tech adventure: zone after zone has a roulette, whose pieces make up technologies.
+#include "sandbox/Answers.h"
+
+namespace VX::sandbox {
+namespace {
+
+constexpr int kTopLevel = 5, kStepOfProgress = 4, kEventPercent = 20, kTicket = 2;
+
+pb::PlayerTechnology& Travel(Game& game) { return *game.Player().mutable_bag()->mutable_playertechnology(); }
+
+template <class Records>
+auto* Find(Records* records, int id) {
+    const auto found = std::ranges::find(*records, id, [](const auto& each) { return each.id(); });
+    return found == records->end() ? nullptr : &*found;
+}
+
+pb::TechnologyArea& AreaOf(Game& game, int id) {
+    auto* area = Find(Travel(game).mutable_areas(), id);
+    if (!area || !area->isopen()) throw Refusal{pb::PARAMETER_ERROR};
+    return *area;
+}
+
+pb::Technology& FindTechnology(Game& game, int id) {
+    const auto* row = game.tables.CfgTechnology.Get(id);
+    if (!row) throw Refusal{pb::PARAMETER_ERROR};
+    const auto* zoneRow = game.tables.CfgTechnologyZone.Get(row->zoneId());
+    auto& zone = *Find(Find(Travel(game).mutable_areas(), zoneRow->areaId())->mutable_zones(), zoneRow->id());
+    if (auto* known = Find(zone.mutable_technologies(), id)) return *known;
+    auto& technology = *zone.add_technologies();
+    technology.set_id(id);
+    return technology;
+}
+
+const CfgTechnologyUpgradeItem* NextLevel(const Game& game, const pb::Technology& technology) {
+    return game.tables.CfgTechnologyUpgrade.Get(technology.id() * 10 + technology.level() + 1);
+}
+
+// Pays with pieces, and adds to the village what the new level gives more than the old one.
+void Raise(Game& game, pb::Technology& technology) {
+    const auto* next = NextLevel(game, technology);
+    const auto* now = game.tables.CfgTechnologyUpgrade.Get(next->id() - 1);
+    const bool had = now && technology.level() > 0;
+    technology.mutable_fragments()->set_count(technology.fragments().count() - next->fragmentsCount());
+    technology.set_level(technology.level() + 1);
+    Game::Raise(game.Village(), pb::AttrType(next->attrType()), next->attrValue() - (had ? now->attrValue() : 0));
+}
+
+// The zones behind this one open with its end, and with the last zone the next area.
+void Progress(Game& game, pb::TechnologyZone& zone, pb::STC_TECHNOLOGY_ROULETTE_MSG& reply) {
+    zone.set_progress(std::min(zone.progress() + kStepOfProgress, 100));
+    for (auto& award : *zone.mutable_awards())
+        if (award.state() == pb::AWARD_INCOMPLETE &&
+            zone.progress() >= game.tables.CfgTechnologyZoneProgress.Get(award.id())->progressValue())
+            award.set_state(pb::AWARD_COMPLETE);
+    for (auto& area : *Travel(game).mutable_areas()) {
+        for (auto& other : *area.mutable_zones()) {
+            const auto* row = game.tables.CfgTechnologyZone.Get(other.id());
+            if (other.isopen() || row->frontZoneId() != zone.id() || zone.progress() < row->frontZoneValue()) continue;
+            other.set_isopen(true);
+            if (!area.isopen()) {
+                area.set_isopen(true);
+                *reply.mutable_opennextarea() = area;
+            }
+        }
+    }
+}
+
+void MeetEvent(Game& game, pb::TechnologyZone& zone, pb::STC_TECHNOLOGY_ROULETTE_MSG& reply) {
+    for (auto& event : *zone.mutable_events()) {
+        if (event.count() >= event.maxcount()) continue;
+        event.set_count(event.count() + 1);
+        *reply.add_events() = event;
+        if (event.count() < event.maxcount()) return;
+        event.set_state(pb::AWARD_COLLECT);
+        for (const auto& award : event.awards()) game.Give(award);
+        *reply.add_completeevents() = event;
+        return;
+    }
+}
+
+void Win(Game& game, const CfgTechnologyRouletteItem& cell, pb::STC_TECHNOLOGY_ROULETTE_MSG& reply) {
+    auto& result = *reply.add_rouletteresults();
+    result.set_position(cell.position());
+    result.set_zoneid(cell.zoneId());
+    result.set_canwatchads(cell.canAds() == 1);
+    result.mutable_item()->set_id(cell.dropId());
+    result.mutable_item()->set_count(cell.num());
+    const auto& upgrades = game.tables.CfgTechnologyUpgrade.items();
+    const auto piece = std::ranges::find(upgrades, cell.dropId(), &CfgTechnologyUpgradeItem::fragmentsId);
+    if (piece == upgrades.end()) return game.Give(result.item());
+    auto& technology = FindTechnology(game, piece->technologyId());
+    technology.mutable_fragments()->set_id(cell.dropId());
+    technology.mutable_fragments()->set_count(technology.fragments().count() + cell.num());
+    if (technology.level() > 0) return;
+    Raise(game, technology);
+    *reply.add_composetechnology() = technology;
+}
+
+void Play(Game& game, const pb::CTS_TECHNOLOGY_ROULETTE_MSG& request, pb::STC_TECHNOLOGY_ROULETTE_MSG& reply) {
+    auto& travel = Travel(game);
+    auto& area = AreaOf(game, travel.currentareaid());
+    const auto bets = game.tables.Params(50);
+    if (std::ranges::find(bets, request.bet()) == bets.end()) throw Refusal{pb::PARAMETER_ERROR};
+    const int cards = std::min(request.bet(), game.Values().travelcard());
+    game.Pay(pb::BELONG_DIAMOND, (request.bet() - cards) * game.tables.Param(51), pb::COMMON_DIAMOND_LIMIT);
+    game.Give(pb::BELONG_TRAVEL_CARD, -cards);
+
+    auto& zone = *Find(area.mutable_zones(), travel.zoneid());
+    std::vector<const CfgTechnologyRouletteItem*> cells;
+    for (const auto& row : game.tables.CfgTechnologyRoulette.items())
+        if (row.zoneId() == zone.id()) cells.push_back(&row);
+    for (int i = 0; i < request.bet(); ++i) {
+        const auto& cell = *cells[size_t(game.Between(0, int(cells.size()) - 1))];
+        Win(game, cell, reply);
+        Progress(game, zone, reply);
+        travel.set_position(cell.position());
+    }
+    if (game.Between(1, 100) <= kEventPercent) MeetEvent(game, zone, reply);
+    game.Did(Deed::Travel, request.bet());
+    game.lastTravel.assign(reply.rouletteresults().begin(), reply.rouletteresults().end());
+
+    const auto open = std::ranges::find_if(*area.mutable_zones(),
+                                           [](const auto& each) { return each.isopen() && each.progress() < 100; });
+    if (zone.progress() >= 100 && open != area.mutable_zones()->end()) travel.set_zoneid(open->id());
+    reply.set_areaid(area.id());
+    reply.set_zoneid(travel.zoneid());
+    reply.set_position(travel.position());
+    *reply.mutable_technologyarea() = area;
+    *reply.mutable_civilization() = game.Village();
+}
+
+void Double(Game& game, const pb::CTS_TECHNOLOGY_WATCH_ADS_MSG& request, pb::STC_TECHNOLOGY_WATCH_ADS_MSG& reply) {
+    std::erase_if(game.lastTravel, [](const auto& result) { return !result.canwatchads(); });
+    if (game.lastTravel.empty()) throw Refusal{pb::AWARD_COLLECTED};
+    if (request.adtype() == kTicket) game.Pay(pb::BELONG_AD_CARD, int64_t(game.lastTravel.size()), pb::AD_CARD_LIMIT);
+    for (const auto& result : std::exchange(game.lastTravel, {})) game.Give(*reply.add_item() = result.item());
+}
+
+void Upgrade(Game& game, const pb::CTS_TECHNOLOGY_UPGRADE_MSG& request, pb::STC_TECHNOLOGY_UPGRADE_MSG& reply) {
+    auto& technology = FindTechnology(game, request.technologyid());
+    const auto* next = NextLevel(game, technology);
+    if (!next || technology.fragments().count() < next->fragmentsCount()) throw Refusal{pb::ITEM_LIMIT};
+    Raise(game, technology);
+    game.Did(Deed::RaiseTechnology);
+    *reply.mutable_technology() = technology;
+    *reply.mutable_currentarea() = AreaOf(game, Travel(game).currentareaid());
+    *reply.mutable_civilization() = game.Village();
+}
+
+void Claim(Game& game, const pb::CTS_TECHNOLOGY_ZONE_AWARD_MSG& request, pb::STC_TECHNOLOGY_ZONE_AWARD_MSG& reply) {
+    for (auto& area : *Travel(game).mutable_areas()) {
+        for (auto& zone : *area.mutable_zones()) {
+            auto* award = Find(zone.mutable_awards(), request.progressid());
+            if (!award || award->state() != pb::AWARD_COMPLETE) continue;
+            award->set_state(pb::AWARD_COLLECT);
+            for (const auto& item : award->awards()) game.Give(item);
+            *reply.mutable_awards() = award->awards();
+            *reply.mutable_technologyzone() = zone;
+            return;
+        }
+    }
+    throw Refusal{pb::PARAMETER_ERROR};
+}
+
+// Pieces of what is at its top level become diamonds.
+void Smelt(Game& game, const pb::CTS_TECHNOLOGY_FRAGMENTS_RECYCLE_MSG&,
+           pb::STC_TECHNOLOGY_FRAGMENTS_RECYCLE_MSG& reply) {
+    int diamonds = 0;
+    for (auto& area : *Travel(game).mutable_areas())
+        for (auto& zone : *area.mutable_zones())
+            for (auto& technology : *zone.mutable_technologies()) {
+                if (technology.level() < kTopLevel) continue;
+                auto& pieces = *technology.mutable_fragments();
+                const auto* row = game.tables.CfgTechnologyFragments.Get(pieces.id());
+                diamonds += pieces.count() * (row ? row->diamond() : 0);
+                pieces.set_count(0);
+            }
+    game.Give(pb::BELONG_DIAMOND, diamonds);
+    reply.set_recyclediamond(diamonds);
+    *reply.mutable_playertechnology() = Travel(game);
+}
+
+void Move(Game& game, const pb::CTS_TECHNOLOGY_CHANGE_AREA_MSG& request, pb::STC_TECHNOLOGY_CHANGE_AREA_MSG& reply) {
+    const auto& area = AreaOf(game, request.areaid());
+    auto& travel = Travel(game);
+    travel.set_currentareaid(area.id());
+    for (const auto& zone : area.zones())
+        if (zone.isopen()) travel.set_zoneid(zone.id());  // the last one
+    travel.set_position(1);
+    *reply.mutable_area() = area;
+    reply.set_zoneid(travel.zoneid());
+    reply.set_position(travel.position());
+}
+
+}  // namespace
+
+void AnswerTravels(Answers& answers) {
+    answers.Add(Play);
+    answers.Add(Double);
+    answers.Add(Upgrade);
+    answers.Add(Claim);
+    answers.Add(Smelt);
+    answers.Add(Move);
+}
+
+void Game::MakeTravel() {
+    auto& travel = Travel(*this);
+    for (const auto& row : tables.CfgTechnologyArea.items()) {
+        auto& area = *travel.add_areas();
+        area.set_id(row.id());
+        area.set_isopen(row.frontId() == 0);
+    }
+    for (const auto& row : tables.CfgTechnologyZone.items()) {
+        auto& zone = *Find(travel.mutable_areas(), row.areaId())->add_zones();
+        zone.set_id(row.id());
+        zone.set_isopen(row.frontZoneId() == 0);
+        for (const auto& step : tables.CfgTechnologyZoneProgress.items()) {
+            if (step.zoneId() != row.id()) continue;
+            auto& award = *zone.add_awards();
+            award.set_id(step.id());
+            *award.add_awards() = Prize(1 + zone.awards_size());
+        }
+        for (const auto& each : tables.CfgTechnologyEvent.items()) {
+            if (each.zoneId() != row.id()) continue;
+            auto& event = *zone.add_events();
+            event.set_id(each.id());
+            event.set_maxcount(each.max());
+            *event.add_awards() = Prize(each.max());
+        }
+    }
+    const auto& area = travel.areas(0);
+    travel.set_currentareaid(area.id());
+    travel.set_zoneid(area.zones(0).id());
+    travel.set_position(1);
+}
+
+}  // namespace VX::sandbox
