@@ -28,10 +28,14 @@ void ActivityIconItem::SetData(const Record<pb::Activity>& activity) {
     const CfgActivityItem& row = CfgData::CfgActivity->Row(ActId());
     Tool::LoadImage(*m_ImgIcon.image, row.icon());
     m_ImgIconBg.node->SetActive(!row.iconBg().empty());
-    if (!row.iconBg().empty()) Tool::LoadImage(*m_ImgIconBg.image, row.iconBg(), true);
-    StopRoutines();
+    if (!row.iconBg().empty()) {
+        constexpr float kHighest = 100;
+        ResourceManager::LoadAssetAsync<engine::Sprite>(
+            row.iconBg(),
+            {*this, [this](const auto& sprite) { Tool::SetImage(*m_ImgIconBg.image, sprite, kHighest); }});
+    }
     StartRoutine(CountDown());
-    if (MainActType() == ActivityType::ScoreRankAct && !mBar) LoadScoreRankBar();
+    if (MainActType() == ActivityType::ScoreRankAct) LoadScoreRankBar();
 }
 
 engine::Routine ActivityIconItem::CountDown() {
@@ -43,30 +47,28 @@ engine::Routine ActivityIconItem::CountDown() {
 }
 
 void ActivityIconItem::LoadScoreRankBar() {
-    ResourceManager::LoadAssetAsync<engine::ObjectTemplate>(
-        "ScoreRankActProgressBar", {*this, [this](std::shared_ptr<const engine::ObjectTemplate> asset) {
-                                        if (!asset || mBar) return;
-                                        engine::Node& bar =
-                                            engine::Node::Make(asset->layout, asset->name, *m_ProgressContainer.node);
-                                        Tool::ResetLocalTrans(bar);
-                                        bar.transform.localScale = engine::Vector3(1, 1, 1) * 0.6f;
-                                        bar.transform.SetLocalPosition({kBarHidden, 0});
-                                        bar.Get<IActivityBar>()->InitView();
-                                        mBar = &bar;
-                                    }});
+    mLoadsBar = true;
+    const auto make = [this](std::shared_ptr<const engine::ObjectTemplate> asset) {
+        mLoadsBar = false;
+        if (!asset) return;
+        mBar = &engine::Node::Make(asset->layout, asset->name, *m_ProgressContainer.node);
+        Tool::ResetLocalTrans(*mBar);
+        mBar->transform.localScale = engine::Vector3(1, 1, 1) * 0.6f;
+        mBar->transform.SetLocalPosition({kBarHidden, 0});
+        mBar->Get<IActivityBar>()->InitView();
+    };
+    ResourceManager::LoadAssetAsync<engine::ObjectTemplate>("ScoreRankActProgressBar", {*this, make});
 }
 
-engine::Routine ActivityIconItem::StartCheckScoreRankReward(int change) {
+engine::Routine ActivityIconItem::StartCheckScoreRankReward(int points) {
+    if (mLoadsBar) co_await engine::Until([this] { return !mLoadsBar; });
     if (!mBar) co_return;
-    if (change >= 1 && ControllerManager::SlotMachineController)
+    if (points > 0 && ControllerManager::SlotMachineController)
         co_await engine::Seconds(ControllerManager::SlotMachineController->PlayAnimationWithName(
-            "Fx_Reward_Movein_Top", node.transform.Position(), change, ActId()));
-    if (!mBar) co_return;
-    constexpr double kSlide = 0.6;
+            "Fx_Reward_Movein_Top", node.transform.Position(), points, ActId()));
     mBar->transform.SetLocalPosition({kBarHidden, 0});
-    engine::Tween::MoveX(*mBar, kBarShown, kSlide);
-    co_await engine::Seconds(kSlide);
-    if (mBar) co_await mBar->Get<IActivityBar>()->DoActivityProgress();
+    co_await engine::Tween::MoveX(*mBar, kBarShown, 0.6);
+    co_await mBar->Get<IActivityBar>()->DoActivityProgress(true);
 }
 
 void ActivityIconItem::OpenActUI() {

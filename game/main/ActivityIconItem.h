@@ -16,7 +16,7 @@ public:
     int MainActType() const;
 
     // Points fly in, the bar slides out and shows them.
-    engine::Routine StartCheckScoreRankReward(int change);
+    engine::Routine StartCheckScoreRankReward(int points);
 
     void Start() override;
 
@@ -30,6 +30,7 @@ private:
     engine::Bound<> m_ProgressContainer{*this, "ProgressContainer"};
     Record<pb::Activity> mActivity;
     engine::Ref<engine::Node> mBar;
+    bool mLoadsBar = false;
 };
 
 }  // namespace VX

@@ -1,5 +1,7 @@
 #include "game/main/ActivityManager.h"
 
+#include <algorithm>
+
 #include "core/EventManager.h"
 #include "core/ResourceManager.h"
 #include "core/Tool.h"
@@ -14,10 +16,6 @@ using engine::Call, engine::Routine, engine::Seconds;
 
 namespace {
 
-constexpr int kTemplateCount = 2;
-
-Record<pb::Activity> Find(int type) { return Global::playerData->GetFullActivityData(type); }
-
 // Held while something is shown, whatever ends it.
 class Lock {
 public:
@@ -29,31 +27,38 @@ private:
     const char* const mKey;
 };
 
+Record<pb::Activity> Find(int type) { return Global::playerData->GetFullActivityData(type); }
+int PointsWon(int type) { return Global::playerData->GetActivityChangeValue(type); }
+
 }  // namespace
 
 void ActivityManager::Awake() {
     EventManager::Listen(EventIds::ActivityDataInit, Call<&ActivityManager::InitActivity>(*this));
     EventManager::Listen(EventIds::ActivityTimerUpdate, Call<&ActivityManager::InitActivity>(*this));
+    EventManager::Listen(EventIds::Event_SDK_LogoutResult, Call<&ActivityManager::End>(*this));
 }
 
 void ActivityManager::Ask4ActivityData() {
-    if (mTemplates == kTemplateCount) return GetActData();
-    mTemplates = 0;
-    const auto load = [this](const char* name, auto place) {
+    mAsks = true;
+    const auto awaited = std::make_shared<int>(2);
+    const auto load = [this, awaited](const char* name, auto place) {
         ResourceManager::LoadAssetAsync<engine::ObjectTemplate>(
-            name, {*this, [this, place](std::shared_ptr<const engine::ObjectTemplate> asset) {
+            name, {*this, [=, this](std::shared_ptr<const engine::ObjectTemplate> asset) {
                        this->*place = asset;
-                       if (++mTemplates == kTemplateCount) GetActData();
+                       if (--*awaited == 0) GetActData();
                    }});
     };
     load("ActivityIconItem", &ActivityManager::mActivityIconItem);
     load("AccumulationActItem", &ActivityManager::mAccumulationActItem);
 }
 
-void ActivityManager::GetActData() { NetProxy::ReqActivityInfo(ActivityClientScene::ReqInitAllActData); }
+void ActivityManager::GetActData() {
+    NetProxy::ReqActivityInfo(ActivityClientScene::ReqInitAllActData, {*this, [this](bool) { mAsks = false; }});
+}
+
+// ---- What runs ----
 
 void ActivityManager::InitActivity() {
-    ++mAnswers;
     for (const auto& icon : std::exchange(mIcons, {}))
         if (icon) icon->node.Destroy();
     const auto slot = ControllerManager::SlotMachineController;
@@ -77,60 +82,61 @@ void ActivityManager::SwitchAccumulationBar() {
         if (mAccumulationBar) mAccumulationBar->Destroy();
         return;
     }
-    if (!mAccumulationBar && mAccumulationActItem) {
-        engine::Node& place = *ControllerManager::SlotMachineController->GetProgressContainer();
-        mAccumulationBar = &engine::Node::Make(mAccumulationActItem->layout, "AccumulationActItem", place);
-        Tool::ResetLocalTrans(*mAccumulationBar);
-    }
-    if (mAccumulationBar) mAccumulationBar->Get<IActivityBar>()->InitView();
+    if (mAccumulationBar) return mAccumulationBar->Get<IActivityBar>()->InitView();
+    if (!mAccumulationActItem) return;
+    mAccumulationBar = &engine::Node::Make(mAccumulationActItem->layout, "AccumulationActItem",
+                                           *ControllerManager::SlotMachineController->GetProgressContainer());
+    Tool::ResetLocalTrans(*mAccumulationBar);
+    mIsBarNew = true;
+    ShowProgress();  // claims what was reached before
 }
 
-void ActivityManager::DoActivityProgress(bool /*isAnim*/) {
-    StopRoutine("Progress");
-    StartRoutine(Progress(), "Progress");
+// ---- What a spin has won ----
+
+void ActivityManager::DoActivityProgress(bool /*isAnim*/) { ShowProgress(); }
+
+void ActivityManager::ShowProgress() {
+    if (!mProgress.Running()) mProgress = StartRoutine(Progress());
 }
 
 Routine ActivityManager::Progress() {
     co_await AccumulationProgress();
     co_await ScoreRankProgress();
+    if (mIsBarNew) co_await AccumulationProgress();  // it came meanwhile
     if (ControllerManager::SlotMachineController) ControllerManager::SlotMachineController->CheckAutoSpin();
 }
 
-Routine ActivityManager::AwaitData(int type) {
-    constexpr double kMost = 12;
+// Points can be won for an activity that has begun since the last reply.
+Routine ActivityManager::AwaitData() {
     Ask4ActivityData();
-    const int known = mAnswers;
-    co_await engine::Until([=, this, end = engine::Time::now + kMost] {
-        return Find(type) || mAnswers > known || engine::Time::now >= end;
-    });
+    co_await engine::Until([this] { return !mAsks; });
 }
 
 Routine ActivityManager::AccumulationProgress() {
     const Lock lock(SwipeConst::AccumulationActAnim);
-    const int change = Global::playerData->GetActivityChangeValue(ActivityType::AccumulationAct);
-    if (change < 1) co_return;
-    if (!Find(ActivityType::AccumulationAct)) co_await AwaitData(ActivityType::AccumulationAct);
-    const auto activity = Find(ActivityType::AccumulationAct);
-    if (!activity || !ControllerManager::SlotMachineController) co_return;
-    co_await Seconds(ControllerManager::SlotMachineController->PlayAnimationWithName("Fx_Reward_Movein_Left", {},
-                                                                                     change, activity->id()));
-    if (mAccumulationBar) co_await mAccumulationBar->Get<IActivityBar>()->DoActivityProgress();
+    const int points = PointsWon(ActivityType::AccumulationAct);
+    if (points > 0 && !Find(ActivityType::AccumulationAct)) co_await AwaitData();
+    const bool isAnim = !std::exchange(mIsBarNew, false);
+    if (isAnim) {
+        const auto activity = Find(ActivityType::AccumulationAct);
+        const auto slot = ControllerManager::SlotMachineController;
+        if (points < 1 || !activity || !slot) co_return;
+        co_await Seconds(slot->PlayAnimationWithName("Fx_Reward_Movein_Left", {}, points, activity->id()));
+    }
+    if (mAccumulationBar) co_await mAccumulationBar->Get<IActivityBar>()->DoActivityProgress(isAnim);
 }
 
 Routine ActivityManager::ScoreRankProgress() {
     const Lock lock(SwipeConst::RankActAni);
-    const int change = Global::playerData->GetActivityChangeValue(ActivityType::ScoreRankAct);
-    if (change > 0 && !Find(ActivityType::ScoreRankAct)) co_await AwaitData(ActivityType::ScoreRankAct);
+    const int points = PointsWon(ActivityType::ScoreRankAct);
+    if (points > 0 && !Find(ActivityType::ScoreRankAct)) co_await AwaitData();
     const auto activity = Find(ActivityType::ScoreRankAct);
     if (!activity) co_return;
     const auto step = Global::playerData->GetCurActItemByMainActId(activity->id());
-    const bool claimable = step && step->state() == 1;
-    if (change < 1 && !claimable) co_return;
-    for (const auto& icon : mIcons) {
-        if (!icon || icon->MainActType() != ActivityType::ScoreRankAct) continue;
-        co_await icon->StartCheckScoreRankReward(change);
-        co_return;
-    }
+    if (points < 1 && !(step && step->state() == pb::AWARD_COMPLETE)) co_return;
+    const auto icon = std::ranges::find_if(
+        mIcons, [](const auto& icon) { return icon && icon->MainActType() == ActivityType::ScoreRankAct; });
+    if (icon != mIcons.end()) co_await (*icon)->StartCheckScoreRankReward(points);
 }
 
 }  // namespace VX

@@ -10,8 +10,9 @@ struct ActivityType {
     enum { AccumulationAct = 1, ScoreRankAct, ThemeCardDiscountAct, ShopDiscounts };
 };
 
-// The activities on the slot page. After a spin that won points for some, it shows them one after the other,
-// and only then auto-spin goes on. It belongs to one login.
+// The activities on the slot page: an icon for each, and a bar for the one that collects points. After a spin
+// that won points they are shown one after the other, and only then auto-spin goes on. Lives as long as the
+// player is logged in.
 class ActivityManager : public MonoSingleton<ActivityManager> {
 public:
     using MonoSingleton::MonoSingleton;
@@ -21,19 +22,22 @@ public:
     void Awake() override;
 
 private:
+    void End() { node.Destroy(); }
     void GetActData();
     void InitActivity();
     void SwitchAccumulationBar();
+    void ShowProgress();
     engine::Routine Progress();
     engine::Routine AccumulationProgress();
     engine::Routine ScoreRankProgress();
-    engine::Routine AwaitData(int type);  // of an activity that isn't known yet
+    engine::Routine AwaitData();
 
     std::shared_ptr<const engine::ObjectTemplate> mActivityIconItem, mAccumulationActItem;
-    int mTemplates = 0;  // that have arrived or can't
     std::vector<engine::Ref<ActivityIconItem>> mIcons;
     engine::Ref<engine::Node> mAccumulationBar;
-    int mAnswers = 0;  // of the server, with activities
+    bool mIsBarNew = false;  // shows nothing yet
+    bool mAsks = false;      // for the activities
+    engine::RoutineHandle mProgress;
 };
 
 }  // namespace VX

@@ -6,9 +6,9 @@ namespace VX {
 // The progress bar of an activity on the slot page, filled by what spins win.
 class IActivityBar {
 public:
-    virtual void InitView() = 0;  // as it stands, without an animation
-    // Shows what was won, claims a step that it reached, and ends when all that is over.
-    virtual engine::Routine DoActivityProgress() = 0;
+    virtual void InitView() = 0;  // the pictures of the activity as it is now
+    // Shows the points, claims the steps that they reach, and ends when all that is over, also by a failure.
+    virtual engine::Routine DoActivityProgress(bool isAnim) = 0;
 
 protected:
     ~IActivityBar() = default;
