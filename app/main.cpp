@@ -6,6 +6,7 @@
 #include "engine/Application.h"
 #include "engine/Assets.h"
 #include "engine/Frame.h"
+#include "engine/Log.h"
 #include "engine/Scene.h"
 #include "engine/Terminal.h"
 
@@ -32,6 +33,7 @@ void Play() {
 int main(int count, char** arguments) {
     try {
         engine::Application::Start(count, arguments);
+        engine::Log::OpenFile(engine::Application::persistentPath / "log.txt");
         OpenFirstScene();
         engine::Terminal terminal;
         Play();

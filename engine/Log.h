@@ -2,6 +2,7 @@
 #include <fmt/core.h>
 
 #include <exception>
+#include <filesystem>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -13,7 +14,8 @@ class Log {
 public:
     enum Level { kInfo, kWarning, kError, kException, kNone };
     static inline Level level = kInfo;                                  // the lowest that is written
-    static inline std::function<void(Level, const std::string&)> sink;  // stderr when not set
+    static inline std::function<void(Level, const std::string&)> sink;  // else the file below
+    static void OpenFile(const std::filesystem::path& path);            // a new one; until then it is stderr
 
     template <class... Args>
     static void Info(fmt::format_string<Args...> text, Args&&... args) {
