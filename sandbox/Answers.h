@@ -52,6 +52,7 @@ void AnswerRanks(Answers&);
 void AnswerBoards(Answers&);
 void AnswerSpecials(Answers&);
 void AnswerTravels(Answers&);
+void AnswerUnions(Answers&);
 void AnswerCommands(Answers&);
 
 }  // namespace VX::sandbox

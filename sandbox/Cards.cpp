@@ -80,24 +80,16 @@ void Recycle(Game& game, const pb::CTS_CARD_RECYCLE_MSG& request, pb::STC_CARD_R
     auto& boxes = *game.recycling.mutable_recycles();
     const auto box = std::ranges::find(boxes, request.id(), &pb::CardRecycle::id);
     if (box == boxes.end() || box->cdtime() > 0) throw Refusal{pb::PARAMETER_ERROR};
-    pb::Bag bag = game.Player().bag();
     int stars = 0;
-    for (const auto& given : request.cards()) {
-        const auto* row = game.tables.CfgCards.Get(given.id());
-        if (!row || given.count() < 1) throw Refusal{pb::PARAMETER_ERROR};
-        auto& cards = *Group(*bag.mutable_cardpackages(), row->groupId()).mutable_cards();
-        const auto held = std::ranges::find(cards, given.id(), &pb::Card::id);
-        if (held == cards.end() || held->count() <= given.count()) throw Refusal{pb::ITEM_LIMIT};  // one stays
-        held->set_count(held->count() - given.count());
-        stars += row->star() * given.count();
-    }
+    for (const auto& given : request.cards())
+        if (const auto* row = game.tables.CfgCards.Get(given.id())) stars += row->star() * given.count();
     if (stars < box->maxstar()) throw Refusal{pb::ITEM_LIMIT};
-    *game.Player().mutable_bag() = bag;
+    game.TakeCards(request.cards());
     box->set_cdtime(int64_t(game.tables.CfgCardRecycle.Get(box->id())->cdTime()) * 1000);
     for (const auto& award : box->awards()) game.Give(award);
     *reply.mutable_recycle() = *box;
     *reply.mutable_awards() = box->awards();
-    *reply.mutable_bag() = bag;
+    *reply.mutable_bag() = game.Player().bag();
 }
 
 }  // namespace
@@ -143,6 +135,20 @@ std::vector<int> Game::DrawCards(int count) {
     std::vector<int> drawn;
     while (count-- > 0) drawn.push_back(ids[chance(random)]);
     return drawn;
+}
+
+// One of each stays. All are taken or none.
+void Game::TakeCards(const google::protobuf::RepeatedPtrField<pb::Card>& given) {
+    pb::Bag bag = Player().bag();
+    for (const auto& card : given) {
+        const auto* row = tables.CfgCards.Get(card.id());
+        if (!row || card.count() < 1) throw Refusal{pb::PARAMETER_ERROR};
+        auto& cards = *Group(*bag.mutable_cardpackages(), row->groupId()).mutable_cards();
+        const auto held = std::ranges::find(cards, card.id(), &pb::Card::id);
+        if (held == cards.end() || held->count() <= card.count()) throw Refusal{pb::ITEM_LIMIT};
+        held->set_count(held->count() - card.count());
+    }
+    *Player().mutable_bag() = bag;
 }
 
 void Game::GiveCards(const std::vector<int>& ids) {

@@ -10,21 +10,32 @@ using google::protobuf::Message;
 
 constexpr int64_t kMinute = 60'000, kRefillMs = 60 * kMinute, kDay = 24 * 60 * kMinute;
 
-void CountDown(Message& message, int64_t ms) {
-    static const std::set<std::string> kCountdowns = {"leftMs",       "leftSecond",     "leftTime",
-                                                      "cdTime",       "spinCDTimeMs",   "vipCoinCDTimeMs",
-                                                      "hungerCDTime", "freeFoodCDTime", "nextCollectMs"};
+const std::set<std::string> kCountdowns = {"leftMs",
+                                           "leftSecond",
+                                           "leftTime",
+                                           "cdTime",
+                                           "spinCDTimeMs",
+                                           "vipCoinCDTimeMs",
+                                           "hungerCDTime",
+                                           "freeFoodCDTime",
+                                           "askGuildSpinCdTime",
+                                           "askGuildCardCdTime"};
+const std::set<std::string> kAges = {"pastTimeMs", "passTimeMs", "createPassTime"};
+
+// In all records: what is left becomes less, and what is past more.
+void Age(Message& message, int64_t ms) {
     const auto* fields = message.GetReflection();
-    std::vector<const google::protobuf::FieldDescriptor*> set;
-    fields->ListFields(message, &set);
-    for (const auto* field : set) {
+    for (int i = 0; i < message.GetDescriptor()->field_count(); ++i) {
+        const auto* field = message.GetDescriptor()->field(i);
         if (field->cpp_type() == field->CPPTYPE_MESSAGE && field->is_repeated()) {
-            for (int i = 0; i < fields->FieldSize(message, field); ++i)
-                CountDown(*fields->MutableRepeatedMessage(&message, field, i), ms);
+            for (int index = 0; index < fields->FieldSize(message, field); ++index)
+                Age(*fields->MutableRepeatedMessage(&message, field, index), ms);
         } else if (field->cpp_type() == field->CPPTYPE_MESSAGE) {
-            CountDown(*fields->MutableMessage(&message, field), ms);
-        } else if (field->cpp_type() == field->CPPTYPE_INT64 && kCountdowns.contains(field->name())) {
+            if (fields->HasField(message, field)) Age(*fields->MutableMessage(&message, field), ms);
+        } else if (kCountdowns.contains(field->name())) {
             fields->SetInt64(&message, field, std::max<int64_t>(fields->GetInt64(message, field) - ms, 0));
+        } else if (kAges.contains(field->name())) {
+            fields->SetInt64(&message, field, fields->GetInt64(message, field) + ms);
         }
     }
 }
@@ -36,8 +47,7 @@ void Game::Pass(int64_t ms) {
     if (const int64_t today = Now() / kDay; std::exchange(mDay, today) != today) BeginDay();
     auto& village = Village();
     const int64_t untilRefill = village.spincdtimems() ? village.spincdtimems() : kRefillMs;
-    CountDown(information, ms);
-    CountDown(activities, ms);
+    for (const auto& [name, message] : Kept()) Age(*message, ms);
     mMining += ms;
     WorkMines(*village.mutable_playermine(), mMining / kMinute);
     mMining %= kMinute;

@@ -120,6 +120,27 @@ void ReadChat(Game& game, const pb::CTS_FRIEND_CHAT_READ_MSG& request, pb::STC_F
     for (auto& message : *from->mutable_messages()) message.set_read(1);
 }
 
+void SendCards(Game& game, const pb::CTS_FRIEND_SEND_CARD_MSG& request, pb::STC_FRIEND_SEND_CARD_MSG& reply) {
+    auto& friends = Friends(game);
+    if (!Find(*friends.mutable_friends(), request.playerid())) throw Refusal{pb::FRIEND_NOT_EXIST};
+    if (friends.cardsendcount() + request.cards_size() > friends.maxcardsendcount())
+        throw Refusal{pb::FRIEND_SEND_CARD_MAX};
+    game.TakeCards(request.cards());
+    friends.set_cardsendcount(friends.cardsendcount() + request.cards_size());
+    reply.set_cardsendcount(friends.cardsendcount());
+    *reply.mutable_bag() = game.Player().bag();
+}
+
+void AskForCard(Game& game, const pb::CTS_FRIEND_ASK_CARD_MSG& request, pb::STC_FRIEND_ASK_CARD_MSG& reply) {
+    if (game.Values().askcard().leftms() > 0) throw Refusal{pb::TODAY_TIMES_LIMIT};
+    auto& ask = *game.Values().mutable_askcard();
+    ask.set_cardid(request.cardid());
+    ask.set_state(1);
+    ask.set_leftms(int64_t(game.tables.Param(53)) * 3'600'000);
+    game.GiveCards({request.cardid()});
+    *reply.mutable_askcard() = ask;
+}
+
 }  // namespace
 
 void AnswerFriends(Answers& answers) {
@@ -134,6 +155,8 @@ void AnswerFriends(Answers& answers) {
     answers.Add(CollectSpins);
     answers.Add(Chat);
     answers.Add(ReadChat);
+    answers.Add(SendCards);
+    answers.Add(AskForCard);
 }
 
 void Game::MakeFriends() {

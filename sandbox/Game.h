@@ -70,6 +70,7 @@ public:
     pb::STC_CARD_RECYCLE_INFO_MSG recycling;
     pb::PlayerAdvertisement ads;
     pb::MiaoSha sale;
+    pb::Guild guild;  // without an id: none
     pb::VillageNews news;
     pb::MailBox mails;
 
@@ -110,6 +111,7 @@ public:
     void MakeCards();
     std::vector<int> DrawCards(int count);  // by chance
     void GiveCards(const std::vector<int>& ids);
+    void TakeCards(const google::protobuf::RepeatedPtrField<pb::Card>& given);
     void MakePets();
     void LayEggs();  // of pets that have been earned
     enum class PetKind { Raid = 1, Attack, Protect };

@@ -45,6 +45,15 @@ void Game::MakePlayer(const std::string& playerName) {
     for (const int pack : {1, 2, 3, 4}) MakeQuests(pack);
     OpenLayer(1);
     ChooseRichling();
+    SendMail("Welcome", "Your village is waiting for you. This may help.", {Prize(3), Prize(4)});
+    for (const auto deed : {pb::NEWS_RAID, pb::NEWS_ATTACK, pb::NEWS_ATTACK, pb::NEWS_MINE_ATTACK}) {
+        pb::News entry;
+        entry.set_type(deed);
+        entry.set_coin(500);
+        entry.mutable_mineattackdata()->set_shield(1);
+        entry.mutable_mineattackdata()->set_mineid(1);
+        AddNews(entry);
+    }
     mDay = 0;
     Pass(0);  // begins the day and the countdowns
 }

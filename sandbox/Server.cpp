@@ -18,7 +18,7 @@ namespace websocket = beast::websocket;
 using asio::ip::tcp;
 using Error = beast::error_code;
 
-constexpr auto kTick = std::chrono::milliseconds(100);
+constexpr auto kTick = std::chrono::milliseconds(500);
 constexpr size_t kLargestMessage = 1 << 20;
 
 tcp::endpoint Here(uint16_t port) { return {asio::ip::address_v4::loopback(), port}; }

@@ -70,6 +70,7 @@ void Game::BeginDay() {
     }
     for (auto& each : *information.mutable_playerfriend()->mutable_friends())
         each.mutable_giftsend()->set_state(pb::GIFT_CAN_SEND);
+    information.mutable_playerfriend()->set_cardsendcount(0);
     Values().mutable_shoplotto()->set_cantickettimes(kLottoDraws);
     for (auto& ad : *ads.mutable_advertisements()) ad.set_value(0);
     MakeQuests(kDailyQuests);

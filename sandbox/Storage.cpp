@@ -53,6 +53,7 @@ std::vector<std::pair<const char*, Message*>> Game::Kept() {
             {"recycling", &recycling},
             {"ads", &ads},
             {"sale", &sale},
+            {"guild", &guild},
             {"news", &news},
             {"mails", &mails}};
 }

@@ -172,12 +172,11 @@ TEST_F(SandboxPlay, EveryRequestIsAnsweredWhateverItHolds) {
 }
 
 TEST_F(SandboxPlay, WhatNobodyAnswersSucceedsAndChangesNothing) {
-    pb::CTS_GUILD_SELF_MSG query;
-    query.set_sceneid(2);
-    EXPECT_EQ(client.Ask<pb::STC_GUILD_SELF_MSG>(query).sceneid(), 2);
-    const auto created = client.Ask<pb::STC_GUILD_CREATE_MSG>(pb::CTS_GUILD_CREATE_MSG());
-    EXPECT_EQ(created.errorcode(), pb::SUCCESS);
-    EXPECT_EQ(created.currentdiamond(), player.values().diamond());
+    pb::CTS_MINE_UPGRADE_MSG older;
+    EXPECT_EQ(client.Ask<pb::STC_MINE_UPGRADE_MSG>(older).errorcode(), pb::SUCCESS);
+    pb::CTS_FRIEND_DONATE_CARD_MSG donation;
+    donation.set_cardid(5);
+    EXPECT_EQ(client.Ask<pb::STC_FRIEND_DONATE_CARD_MSG>(donation).cardid(), 5);
 }
 
 TEST_F(SandboxPlay, QuestsCountWhatThePlayerDoesAndPayOnce) {

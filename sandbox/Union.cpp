@@ -1,0 +1,188 @@
+// Unions of robots, and the player's own. Its members give at once what the player asks them for.
+#include "sandbox/Answers.h"
+
+namespace VX::sandbox {
+namespace {
+
+enum MessageType { kText, kAskSpins, kAskCard };
+constexpr int kUnions = 5, kOwnUnion = 100, kMembers = 4, kMostMembers = 30, kChairman = 1, kDone = 2;
+constexpr int kSpinsAsked = 10;
+constexpr int64_t kMayAskAgain = 8 * 3'600'000;
+
+void AddMember(pb::Guild& guild, const pb::PlayerSimpleInfo& player, int title = 0) {
+    auto& member = *guild.add_members();
+    *member.mutable_info() = player;
+    member.set_title(title);
+    guild.set_count(guild.members_size());
+    guild.set_star(guild.star() + player.star());
+}
+
+pb::Guild MakeUnion(const Game& game, int id) {
+    static constexpr const char* kNames[] = {"River Folk", "Night Owls", "The Millers", "Sky Sailors", "Old Oaks"};
+    pb::Guild guild;
+    guild.set_id(id);
+    guild.set_guildname(kNames[id - 1]);
+    guild.set_icon("huiqi_" + std::to_string(id));
+    guild.set_notice("Everybody is welcome.");
+    guild.set_maxcount(kMostMembers);
+    for (int i = 0; i < kMembers; ++i)
+        AddMember(guild, game.Rival(Game::RobotId(kMembers * (id - 1) + i + 1)), i == 0 ? kChairman : 0);
+    return guild;
+}
+
+pb::Guild& Own(Game& game) {
+    if (!game.guild.id()) throw Refusal{pb::FAILURE};
+    return game.guild;
+}
+
+bool IsChairman(Game& game) {
+    const auto& members = Own(game).members();
+    return std::ranges::any_of(members, [&](const pb::GuildMember& member) {
+        return member.title() == kChairman && member.info().playerid() == game.Player().id();
+    });
+}
+
+pb::GuildMember& FindMember(Game& game, int64_t playerId) {
+    for (auto& member : *Own(game).mutable_members())
+        if (member.info().playerid() == playerId && playerId != game.Player().id()) return member;
+    throw Refusal{pb::PARAMETER_ERROR};
+}
+
+void List(Game& game, const pb::CTS_GUILD_RECOMMEND_LIST_MSG&, pb::STC_GUILD_RECOMMEND_LIST_MSG& reply) {
+    for (int id = 1; id <= kUnions; ++id)
+        if (id != game.guild.id()) *reply.add_guilds() = MakeUnion(game, id);
+}
+
+void Search(Game& game, const pb::CTS_GUILD_SEARCH_MSG& request, pb::STC_GUILD_SEARCH_MSG& reply) {
+    for (int id = 1; id <= kUnions; ++id) {
+        const auto guild = MakeUnion(game, id);
+        if (guild.guildname().find(request.searchkey()) != std::string::npos) *reply.add_guilds() = guild;
+    }
+}
+
+void QueryOwn(Game& game, const pb::CTS_GUILD_SELF_MSG&, pb::STC_GUILD_SELF_MSG& reply) {
+    if (game.guild.id()) *reply.mutable_guild() = game.guild;
+}
+
+template <class Request>
+void Describe(pb::Guild& guild, const Request& request) {
+    guild.set_guildname(request.guildname());
+    guild.set_notice(request.notice());
+    guild.set_icon(request.icon());
+    guild.set_limitlevel(request.limitlevel());
+}
+
+void Create(Game& game, const pb::CTS_GUILD_CREATE_MSG& request, pb::STC_GUILD_CREATE_MSG& reply) {
+    if (game.guild.id()) throw Refusal{pb::GUILD_EXIT_OLD_FIRST};
+    if (request.guildname().empty()) throw Refusal{pb::GUILD_CREATE_NAME_ERROR};
+    game.Pay(pb::BELONG_DIAMOND, game.tables.Param(85), pb::COMMON_DIAMOND_LIMIT);
+    Describe(game.guild, request);
+    game.guild.set_id(kOwnUnion);
+    game.guild.set_maxcount(kMostMembers);
+    AddMember(game.guild, game.Self(), kChairman);
+    game.Values().set_guildid(game.guild.id());
+    *reply.mutable_guild() = game.guild;
+}
+
+void Edit(Game& game, const pb::CTS_GUILD_EDIT_MSG& request, pb::STC_GUILD_EDIT_MSG& reply) {
+    if (!IsChairman(game)) throw Refusal{pb::FAILURE};
+    if (request.guildname().empty()) throw Refusal{pb::GUILD_CREATE_NAME_ERROR};
+    Describe(game.guild, request);
+    *reply.mutable_guild() = game.guild;
+}
+
+void Join(Game& game, const pb::CTS_GUILD_JOIN_MSG& request, pb::STC_GUILD_JOIN_MSG& reply) {
+    if (game.guild.id()) throw Refusal{pb::GUILD_EXIT_OLD_FIRST};
+    if (request.guildid() < 1 || request.guildid() > kUnions) throw Refusal{pb::PARAMETER_ERROR};
+    game.guild = MakeUnion(game, request.guildid());
+    AddMember(game.guild, game.Self());
+    game.Values().set_guildid(game.guild.id());
+    *reply.mutable_guild() = game.guild;
+}
+
+void Leave(Game& game, const pb::CTS_GUILD_EXIT_MSG&, pb::STC_GUILD_EXIT_MSG&) {
+    game.guild.Clear();
+    game.Values().set_guildid(0);
+}
+
+void Expel(Game& game, const pb::CTS_GUILD_KICK_MSG& request, pb::STC_GUILD_KICK_MSG& reply) {
+    if (!IsChairman(game)) throw Refusal{pb::FAILURE};
+    const auto& member = FindMember(game, request.targetplayerid());
+    auto& members = *game.guild.mutable_members();
+    members.erase(members.begin() + (&member - &members[0]));
+    game.guild.set_count(members.size());
+    *reply.mutable_guild() = game.guild;
+}
+
+void HandOver(Game& game, const pb::CTS_GUILD_SET_MASTER_MSG& request, pb::STC_GUILD_SET_MASTER_MSG&) {
+    if (!IsChairman(game)) throw Refusal{pb::GUILD_SET_MASTER_ERROR};
+    auto& next = FindMember(game, request.targetplayerid());
+    for (auto& member : *game.guild.mutable_members()) member.set_title(0);
+    next.set_title(kChairman);
+}
+
+pb::GuildMessage& AddMessage(Game& game, MessageType type) {
+    auto& message = *Own(game).add_messages();
+    message.set_msgid(int64_t(game.random()));
+    message.set_type(type);
+    *message.mutable_info() = game.Self();
+    return message;
+}
+
+void Say(Game& game, const pb::CTS_GUILD_SEND_MESSAGE_MSG& request, pb::STC_GUILD_SEND_MESSAGE_MSG& reply) {
+    auto& message = AddMessage(game, kText);
+    message.set_content(request.content());
+    *reply.mutable_guildmessage() = message;
+}
+
+void AskForSpins(Game& game, const pb::CTS_GUILD_ASK_SPIN_MSG&, pb::STC_GUILD_ASK_SPIN_MSG& reply) {
+    if (Own(game).askguildspincdtime() > 0) throw Refusal{pb::GUILD_ASK_CD_TIME_ERROR};
+    auto& message = AddMessage(game, kAskSpins);
+    message.set_askvalue(kSpinsAsked);
+    message.set_askmaxvalue(kSpinsAsked);
+    message.set_askstate(kDone);
+    game.guild.set_askguildspincdtime(kMayAskAgain);
+    *reply.mutable_guildmessage() = message;
+    reply.set_askguildspincdtime(kMayAskAgain);
+    game.Village().set_spin(game.Village().spin() + kSpinsAsked);
+    pb::STC_GUILD_RECEIVE_SPIN_NOTIFY_MSG push;
+    push.set_addspin(kSpinsAsked);
+    push.set_currentspin(game.Village().spin());
+    push.set_playername(game.guild.members(0).info().playername());
+    game.Push(push);
+}
+
+void AskForCard(Game& game, const pb::CTS_GUILD_ASK_CARD_MSG& request, pb::STC_GUILD_ASK_CARD_MSG& reply) {
+    if (Own(game).askguildcardcdtime() > 0) throw Refusal{pb::GUILD_ASK_CD_TIME_ERROR};
+    if (!game.tables.CfgCards.Get(request.cardid())) throw Refusal{pb::PARAMETER_ERROR};
+    auto& message = AddMessage(game, kAskCard);
+    message.set_askvalue(request.cardid());
+    message.set_askstate(kDone);
+    game.guild.set_askguildcardcdtime(kMayAskAgain);
+    *reply.mutable_guildmessage() = message;
+    reply.set_askguildcardcdtime(kMayAskAgain);
+    game.GiveCards({request.cardid()});
+    pb::STC_GUILD_RECEIVE_CARD_NOTIFY_MSG push;
+    push.mutable_card()->set_id(request.cardid());
+    push.set_playername(game.guild.members(0).info().playername());
+    game.Push(push);
+}
+
+}  // namespace
+
+void AnswerUnions(Answers& answers) {
+    answers.Add(List);
+    answers.Add(Search);
+    answers.Add(QueryOwn);
+    answers.Add(Create);
+    answers.Add(Edit);
+    answers.Add(Join);
+    answers.Add(Leave);
+    answers.Add(Expel);
+    answers.Add(HandOver);
+    answers.Add(Say);
+    answers.Add(AskForSpins);
+    answers.Add(AskForCard);
+}
+
+}  // namespace VX::sandbox
