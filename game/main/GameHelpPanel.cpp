@@ -1,0 +1,80 @@
+#include "core/EventManager.h"
+#include "core/Tool.h"
+#include "engine/Animator.h"
+#include "engine/tween/Tween.h"
+#include "game/main/GameHelpTipItem.h"
+#include "game/main/Leaving.h"
+#include "game/main/MainWindow.h"
+
+namespace VX {
+
+using engine::Call;
+
+// The help button beside the slot machine, there while the game assistant has a hint, and the panel with an
+// icon for each hint that it opens. It stands on the main window.
+class GameHelpPanel : public engine::Component {
+public:
+    using Component::Component;
+    void Awake() override;
+    void Start() override;
+
+private:
+    void OnTap(MainWindowType page);
+    engine::Routine Watch();
+    void Refresh() { m_ImgHelper.node->SetActive(mIsAtSlots && GameAssistantUtils::CheckShowTip()); }
+    void ShowImgHelper();
+    void HideImghelper();
+
+    engine::Bound<ExButton, engine::Animation> m_ImgHelper{*this, "ImgHelper"};
+    engine::Bound<engine::Image> m_ImgHelperHightLight{*this, "ImgHelperHightLight"};
+    engine::Bound<ExButton> m_BoxTipNode{*this, "BoxTipNode"};
+    engine::Bound<> m_ImgTipBg{*this, "ImgTipBg"}, m_HelpContent{*this, "HelpContent"},
+        m_GameHelpTipItem{*this, "GameHelpTipItem"};
+    bool mIsAtSlots = false;
+};
+
+WIDGET(GameHelpPanel);
+
+void GameHelpPanel::Awake() {
+    node.Get<MainWindow>()->onTap += Call<&GameHelpPanel::OnTap>(*this);
+    EventManager::Listen(EventIds::Event_SkipToAnywhere, Call<&GameHelpPanel::HideImghelper>(*this));
+}
+
+void GameHelpPanel::Start() {
+    m_ImgHelper.exButton->onClick += Leaving(*this, "game_assistant_item", [this] { ShowImgHelper(); });
+    m_BoxTipNode.exButton->onClick += Call<&GameHelpPanel::HideImghelper>(*this);
+    engine::Tween::Fade(*m_ImgHelperHightLight.image, 0, 2).BackAndForth();
+    StartRoutine(Watch());
+}
+
+engine::Routine GameHelpPanel::Watch() {
+    for (;; co_await engine::Seconds(1)) Refresh();
+}
+
+void GameHelpPanel::OnTap(MainWindowType page) {
+    mIsAtSlots = page == MainWindowType::SlotMachine;
+    Refresh();
+    m_ImgHelper.animation->Play();
+    HideImghelper();
+}
+
+void GameHelpPanel::ShowImgHelper() {
+    m_BoxTipNode.node->SetActive(true);
+    int count = 0;
+    for (int type = 1; type < int(GameAssistantType::End); ++type) {
+        if (!GameAssistantUtils::IsAdvised(GameAssistantType(type))) continue;
+        engine::Node& icon = engine::Node::Copy(*m_GameHelpTipItem.node, *m_HelpContent.node);
+        icon.SetActive(true);
+        Tool::ResetLocalTrans(icon);
+        icon.Get<GameHelpTipItem>()->SetData(GameAssistantType(type));
+        ++count;
+    }
+    m_ImgTipBg.node->transform.SetSize({float(105 * count + 20), 120});
+}
+
+void GameHelpPanel::HideImghelper() {
+    m_HelpContent.node->DestroyChildren();
+    m_BoxTipNode.node->SetActive(false);
+}
+
+}  // namespace VX

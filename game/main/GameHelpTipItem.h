@@ -1,0 +1,19 @@
+#pragma once
+#include "game/main/GameAssistantUtils.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+
+namespace VX {
+
+// A hint as an icon, which leads to where the player can follow it.
+class GameHelpTipItem : public engine::Component {
+public:
+    using Component::Component;
+    void SetData(GameAssistantType type);
+
+private:
+    engine::Bound<ExButton> m_ImgIconBg{*this, "ImgIconBg"};
+    engine::Bound<engine::Image> m_ImgIcon{*this, "ImgIcon"};
+};
+
+}  // namespace VX
