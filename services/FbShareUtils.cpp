@@ -20,8 +20,10 @@ std::string LinkOf(const std::string& key) {  // empty without a row
 }  // namespace
 
 void FbShareUtils::ShareWithKey(const std::string& key) {
-    if (const std::string link = LinkOf(key); !link.empty()) SdkPlugin::FacebookShare("", "", link, "");
+    if (const std::string link = LinkOf(key); !link.empty()) ShareLink(link);
 }
+
+void FbShareUtils::ShareLink(const std::string& url) { SdkPlugin::FacebookShare("", "", url, ""); }
 
 void FbShareUtils::InviteFriends(const std::string& key) {
     if (const std::string link = LinkOf(key); !link.empty()) SdkPlugin::FacebookFriendsShare(link);

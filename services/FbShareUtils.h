@@ -7,6 +7,7 @@ namespace VX {
 // of CfgShare.
 struct FbShareUtils {
     static void ShareWithKey(const std::string& key);
+    static void ShareLink(const std::string& url);
     static void ShaderDynamic(const std::string& key) { ShareWithKey(key); }
     static void InviteFriends(const std::string& key);
 };

@@ -3,13 +3,14 @@
 
 #include "core/EventManager.h"
 #include "core/UserData.h"
-#include "data/GameConfig.h"
+#include "data/CfgData.h"
 #include "data/Global.h"
 #include "engine/Assets.h"
 #include "engine/Settings.h"
 #include "net/NetManager.h"
 #include "net/NetProxy.h"
 #include "sandbox/Server.h"
+#include "services/SdkPlugin.h"
 #include "tests/World.h"
 #include "ui/SwipeManager.h"
 #include "ui/UIManager.h"
@@ -32,6 +33,7 @@ protected:
                                                  {"remoteUrl", ""},
                                                  {"serverListUrl", list},
                                                  {"useServerList", true}}}});
+        engine::Settings::Set("paidOrders", server.WebAddress() + "/paid");
         const std::string layout = engine::Assets::BuiltInText("Scenes/SplashScene");
         engine::Scene::Open(engine::ObjectTemplate("SplashScene", layout).layout, "SplashScene");
         EXPECT_TRUE(WaitFor([] { return engine::Scene::Find("AppMain"); }));
@@ -83,6 +85,21 @@ TEST_F(SessionTest, APlayerSpinsLosesTheConnectionAndIsBackInTheGame) {
     EXPECT_TRUE(SwipeManager::IsActive());
     ASSERT_TRUE(WaitFor(IsLoggedIn)) << engine::Screen::Outline();  // by itself, as the guest of before
     EXPECT_EQ(Global::playerData->CivilizationData->spin(), spins - 2);
+}
+
+TEST_F(SessionTest, APaidOrderBringsItsGoods) {
+    LogIn();
+    ASSERT_TRUE(WaitFor(IsLoggedIn)) << engine::Screen::Outline();
+    const auto& offers = CfgData::CfgShop->items();
+    const auto offer = std::ranges::find_if(
+        offers, [](auto& row) { return row.costType() == pb::COST_PAY && row.itemId() == pb::BELONG_DIAMOND; });
+    for (const char* payment : {"done", "late"}) {
+        engine::Settings::Set("accountSdk", {{"pay", payment}});
+        const int64_t diamonds = Global::playerData->Diamond;
+        SdkPlugin::HavixPay("4.99", std::to_string(offer->id()), "Diamonds", CfgData::GetProductId(*offer));
+        EXPECT_TRUE(WaitFor([=] { return Global::playerData->Diamond == diamonds + offer->itemCount(); })) << payment;
+    }
+    engine::Settings::Set("accountSdk", {{"pay", "done"}});
 }
 
 TEST_F(SessionTest, ARefusedPlayerMayTryAgain) {

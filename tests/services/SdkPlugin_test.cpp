@@ -8,10 +8,12 @@
 #include "engine/Settings.h"
 #include "platform/Analytics.h"
 #include "platform/LocalNotifications.h"
+#include "platform/RewardedVideo.h"
 #include "services/CoinAdjust.h"
 #include "services/FbShareUtils.h"
 #include "services/IronSourceBridge.h"
 #include "services/NotificationManager.h"
+#include "services/SdkUtils.h"
 #include "tests/OneAnswerServer.h"
 #include "tests/UiWorld.h"
 #include "ui/ToastManager.h"
@@ -165,6 +167,33 @@ TEST_F(SdkPluginTest, AWatchedVideoEarnsOnce) {
     }
     Set("rewardedVideo", "watched");
     EXPECT_EQ(earned, 1);
+}
+
+TEST_F(SdkPluginTest, AdsStartOnlyInBuildsWithThem) {
+    using platform::RewardedVideo;
+    RewardedVideo::calls.clear();
+    SdkUtils::InitIronSources(*canvas);
+    Run(0.1);
+    EXPECT_TRUE(RewardedVideo::calls.empty());
+    CfgData::GameConfig.SdkType = SdkType::VXSDK_EN;
+    SdkUtils::InitIronSources(*canvas);
+    SdkUtils::InitIronSources(*canvas);
+    Run(0.1);
+    engine::Application::SetPause(true);
+    engine::Application::SetPause(false);
+    EXPECT_EQ(RewardedVideo::calls, (std::vector<std::string>{"validate", "debug off", "start", "pause", "resume"}));
+}
+
+TEST_F(SdkPluginTest, AnInstallByASharedLinkNamesTheInviter) {
+    Set("invitedBy", "77");
+    SdkUtils::InitAdjust();
+    Run(0.5);
+    EXPECT_EQ(Global::ShaderId, "") << "the build has no analytics";
+    CfgData::GameConfig.UseAdjust = true;
+    SdkUtils::InitAdjust();
+    Run(0.5);
+    EXPECT_EQ(std::exchange(Global::ShaderId, ""), "77");
+    Set("invitedBy", "");
 }
 
 TEST_F(SdkPluginTest, AnalyticsHearOfLevelsAndRevenue) {
