@@ -37,13 +37,14 @@ void EnterGamePopupLogicManager::ReadyEnterGamePopupLogic() {
     PlayerData& player = *Global::playerData;
     const int level = player.CivilizationData ? player.CivilizationData->level() : 0;
     const auto show = [this](ScreenName<> popup) {
-        mActions.push_back({*this, [this, popup] { UIManager::ShowPopup(popup, {*this, NextStep}); }});
+        AddToEnterGamePopupLogic({*this, [this, popup] { UIManager::ShowPopup(popup, {*this, NextStep}); }});
     };
     mActions.clear();
-    mActions.push_back({*this, Pull});
+    AddToEnterGamePopupLogic({*this, Pull});
     if (player.GetCiviUpdateLv() > kSignLevel && CanSign()) show(PopupConst::DailySignPopup);
     for (size_t i = 0; i < player.GiftActionList.size(); ++i)
-        mActions.push_back({*this, [offer = player.GiftActionList[i], push = player.GiftMesList[i]] { offer(push); }});
+        AddToEnterGamePopupLogic(
+            {*this, [offer = player.GiftActionList[i], push = player.GiftMesList[i]] { offer(push); }});
     player.GiftActionList.clear();
     player.GiftMesList.clear();
     if (level > kSignLevel && CanSign()) show(PopupConst::InviteFriendsPopup);
@@ -61,6 +62,7 @@ void EnterGamePopupLogicManager::StartEnterGamePopupLogic() {
                                         engine::Call<&EnterGamePopupLogicManager::StartEnterGamePopupLogic>(*this));
     const auto step = std::move(mActions.front());
     mActions.pop_front();
+    if (!step) return StartEnterGamePopupLogic();
     try {
         step();
     } catch (const std::exception& failure) {

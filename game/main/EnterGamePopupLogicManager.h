@@ -11,6 +11,7 @@ class EnterGamePopupLogicManager : public engine::Component {
 public:
     using Component::Component;
     void ReadyEnterGamePopupLogic();
+    void AddToEnterGamePopupLogic(engine::Callback<> step) { mActions.push_back(std::move(step)); }
 
 private:
     void StartEnterGamePopupLogic();
