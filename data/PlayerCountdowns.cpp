@@ -9,11 +9,15 @@
 namespace VX {
 namespace {
 
+// The server's numbers may be any: neither overflows.
+int64_t Less(int64_t left, int64_t ms) { return std::max(left, ms) - ms; }
+int64_t More(int64_t value, int64_t ms, int64_t most) { return value < most ? std::min(value + ms, most) : most; }
+
 // Runs a countdown above 0 down, no further than 0. True when it has run out by this.
 template <class T>
 bool CountDown(T* record, int64_t (T::*left)() const, void (T::*set)(int64_t), int64_t ms) {
     if (!record || (record->*left)() <= 0) return false;
-    const int64_t now = std::max<int64_t>((record->*left)() - ms, 0);
+    const int64_t now = Less((record->*left)(), ms);
     (record->*set)(now);
     return now == 0;
 }
@@ -57,7 +61,7 @@ void PlayerData::ActivityTimeUpadte(Elapsed elapsed) {
     bool requestDue = false;
     for (int i = PlayerActivityList.Size() - 1; i >= 0; --i) {
         const auto activity = PlayerActivityList[i];
-        activity->set_leftsecond(std::max<int64_t>(activity->leftsecond() - elapsed.ms, 0));
+        activity->set_leftsecond(Less(activity->leftsecond(), elapsed.ms));
         if (activity->leftsecond() > 0) continue;
         PlayerActivityList.Remove(i);
         requestDue |= !isActInfoRequesting;
@@ -69,7 +73,7 @@ void PlayerData::ActivityTimeUpadte(Elapsed elapsed) {
 void PlayerData::BuildingRewardTimerUpate(Elapsed elapsed) {
     auto* village = CivilizationData.get();
     if (!village || village->speedcoin() < 1) return;
-    village->set_coindurationms(std::min(village->coindurationms() + elapsed.ms, village->maxcoindurationms()));
+    village->set_coindurationms(More(village->coindurationms(), elapsed.ms, village->maxcoindurationms()));
     CountDown(village, &pb::Civilization::vipcoincdtimems, &pb::Civilization::set_vipcoincdtimems, elapsed.ms);
 }
 
@@ -123,11 +127,11 @@ void PlayerData::FriendAskCardTimeUpdate(Elapsed elapsed) {
 }
 
 void PlayerData::LotteryTimeUpdate(Elapsed elapsed) {
-    if (isLogin && ShopLotto) ShopLotto->set_cdtime(std::max<int64_t>(ShopLotto->cdtime() - elapsed.ms, 0));
+    if (isLogin && ShopLotto) ShopLotto->set_cdtime(Less(ShopLotto->cdtime(), elapsed.ms));
 }
 
 void PlayerData::MinerTimeUpdate(Elapsed elapsed) {
-    if (isLogin) CoinDurationMs = std::min(CoinDurationMs + elapsed.ms, MaxCoinDurationMs);
+    if (isLogin) CoinDurationMs = More(CoinDurationMs, elapsed.ms, MaxCoinDurationMs);
 }
 
 void PlayerData::RazurUpdateTime(Elapsed elapsed) {

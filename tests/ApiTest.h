@@ -108,6 +108,13 @@ protected:
         Tell(VX::SocketEvent::kData, VX::NetManager::Serialize(id, *message));
         Run(0.02);
     }
+    static std::unique_ptr<google::protobuf::Message> New(const std::string& name) {
+        using namespace google::protobuf;
+        const std::string package = VX::pb::Player::descriptor()->file()->package();
+        const auto* type = DescriptorPool::generated_pool()->FindMessageTypeByName(package + "." + name + "_MSG");
+        return std::unique_ptr<google::protobuf::Message>(
+            MessageFactory::generated_factory()->GetPrototype(type)->New());
+    }
     std::string TakeSent() {
         std::string sent;
         for (; !mSocket->sent.empty(); mSocket->sent.pop_front()) {
@@ -134,12 +141,5 @@ private:
         void Heard() { Told::Add(std::to_string(event)); }
         int event;
     };
-    static std::unique_ptr<google::protobuf::Message> New(const std::string& name) {
-        using namespace google::protobuf;
-        const std::string package = VX::pb::Player::descriptor()->file()->package();
-        const auto* type = DescriptorPool::generated_pool()->FindMessageTypeByName(package + "." + name + "_MSG");
-        return std::unique_ptr<google::protobuf::Message>(
-            MessageFactory::generated_factory()->GetPrototype(type)->New());
-    }
     std::list<Ear> mEars;
 };
