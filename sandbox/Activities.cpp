@@ -1,5 +1,5 @@
 // Timed events, in which attacks, raids and jackpots count.
-#include "sandbox/Answers.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
@@ -80,12 +80,12 @@ int PointsFor(Deed deed) {
     return deed == Deed::Raid ? 3 : 0;
 }
 
-}  // namespace
+const Topic activities([](Rules& rules) {
+    rules.Answer(Query);
+    rules.Answer(Claim);
+});
 
-void AnswerActivities(Answers& answers) {
-    answers.Add(Query);
-    answers.Add(Claim);
-}
+}  // namespace
 
 google::protobuf::RepeatedPtrField<pb::Activity> Game::Score(Deed deed, int bet) {
     google::protobuf::RepeatedPtrField<pb::Activity> changed;

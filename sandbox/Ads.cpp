@@ -1,5 +1,5 @@
 // Rewarded ads, and the tickets that pay for one without watching it.
-#include "sandbox/Answers.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
@@ -25,19 +25,11 @@ void UseTickets(Game& game, const pb::CTS_DELETE_AD_CARD_MSG& request, pb::STC_D
     reply.set_currentvalue(game.Values().adcard());
 }
 
-}  // namespace
-
-void AnswerAds(Answers& answers) {
-    answers.Add(Query);
-    answers.Add(Claim);
-    answers.Add(UseTickets);
-}
-
-void Game::MakeAds() {
+void MakeAds(Game& game) {
     static constexpr std::pair<int, int> kItems[] = {
         {}, {pb::BELONG_SPINS, 10}, {pb::BELONG_DIAMOND, 5}, {pb::BELONG_PET_FOOD, 1}, {pb::BELONG_GOLD_COIN, 5000}};
-    for (const auto& row : tables.CfgAdvertisement.items()) {
-        auto& ad = *ads.add_advertisements();
+    for (const auto& row : game.tables.CfgAdvertisement.items()) {
+        auto& ad = *game.ads.add_advertisements();
         ad.set_id(row.id());
         ad.set_maxvalue(row.limit());
         const auto [item, count] = kItems[std::clamp(row.type(), 1, 4)];
@@ -45,5 +37,19 @@ void Game::MakeAds() {
         ad.mutable_item()->set_count(count);
     }
 }
+
+void BeginDay(Game& game) {
+    for (auto& ad : *game.ads.mutable_advertisements()) ad.set_value(0);
+}
+
+const Topic ads([](Rules& rules) {
+    rules.Answer(Query);
+    rules.Answer(Claim);
+    rules.Answer(UseTickets);
+    rules.NewPlayer(MakeAds);
+    rules.NewDay(BeginDay);
+});
+
+}  // namespace
 
 }  // namespace VX::sandbox

@@ -1,4 +1,4 @@
-#include "sandbox/Answers.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
@@ -56,14 +56,14 @@ void WatchAd(Game& game, const pb::CTS_ADVERTISEMENT_ATTACK_MSG&, pb::STC_ADVERT
     game.Give(pb::BELONG_GOLD_COIN, (coins + petCoins) * (kAdFactor - 1));
 }
 
-}  // namespace
+const Topic attacks([](Rules& rules) {
+    rules.Answer(Search);
+    rules.Answer(ListAttackers);
+    rules.Answer(Attack);
+    rules.Answer(WatchAd);
+});
 
-void AnswerAttacks(Answers& answers) {
-    answers.Add(Search);
-    answers.Add(ListAttackers);
-    answers.Add(Attack);
-    answers.Add(WatchAd);
-}
+}  // namespace
 
 // Both sides as they stand afterwards: the loser has no hit points left.
 void Game::Fight(bool won, pb::FighterInfo& attacker, const pb::PlayerSimpleInfo& rival, pb::FighterInfo& defender) {

@@ -1,10 +1,10 @@
 // The two boards of prizes, each of which a ticket wins once.
-#include "sandbox/Answers.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
 
-constexpr int kLottoCells = 12, kLottoOffers[] = {1201, 1202}, kRazurOffers[] = {1301, 1302};
+constexpr int kLottoCells = 12, kDrawsADay = 10, kLottoOffers[] = {1201, 1202}, kRazurOffers[] = {1301, 1302};
 constexpr int64_t kRazurMs = 7 * 24 * 3'600'000LL;
 
 template <class Cells>
@@ -41,52 +41,10 @@ void PlayLotto(Game& game, const pb::CTS_SHOP_LOTTO_USE_TICKET_MSG&, pb::STC_SHO
     *reply.mutable_shoplotto() = lotto;
 }
 
-void QueryRazur(Game& game, const pb::CTS_RAZUR_QUERY_MSG&, pb::STC_RAZUR_QUERY_MSG& reply) {
-    *reply.mutable_razur() = game.Values().razur();
-}
-
-void PlayRazur(Game& game, const pb::CTS_RAZUR_SPIN_MSG& request, pb::STC_RAZUR_SPIN_MSG& reply) {
+void SetUpRazur(Game& game, int round) {
     auto& board = *game.Values().mutable_razur();
-    if (request.bet() < 1) throw Refusal{pb::PARAMETER_ERROR};
-    game.Pay(pb::BELONG_RAZUR_CARD, request.bet(), pb::RAZUR_CARD_LIMIT);
-    for (int i = 0; i < request.bet() && !AllWon(board.awards()); ++i) {
-        auto& cell = DrawCell(game, *board.mutable_awards());
-        game.Give(cell.item());
-        *reply.add_awards() = cell;
-    }
-    if (AllWon(board.awards())) {
-        game.SetUpRazur(board.round() + 1);
-        *reply.mutable_razur() = board;
-    }
-}
-
-}  // namespace
-
-void AnswerBoards(Answers& answers) {
-    answers.Add(QueryLotto);
-    answers.Add(PlayLotto);
-    answers.Add(QueryRazur);
-    answers.Add(PlayRazur);
-}
-
-void Game::MakeBoards() {
-    auto& lotto = *Values().mutable_shoplotto();
-    lotto.set_shopid1(kLottoOffers[0]);
-    lotto.set_shopid2(kLottoOffers[1]);
-    lotto.set_ticket(3);
-    for (int i = 1; i <= kLottoCells; ++i) {
-        auto& cell = *lotto.add_grids();
-        cell.set_id(100 + i);
-        *cell.add_awards() = Prize(i);
-    }
-    SetUpRazur(1);
-    Values().set_razurcard(3);
-}
-
-void Game::SetUpRazur(int round) {
-    auto& board = *Values().mutable_razur();
     board.Clear();
-    const auto& rows = tables.CfgRazurAward.items();
+    const auto& rows = game.tables.CfgRazurAward.items();
     const int rounds = rows.back().round();
     board.set_id(rows.back().razurId());
     board.set_round(round);
@@ -101,6 +59,50 @@ void Game::SetUpRazur(int round) {
         cell.mutable_item()->set_count(row.dropId() == pb::BELONG_GOLD_COIN ? 5000 : 5);
     }
 }
+
+void QueryRazur(Game& game, const pb::CTS_RAZUR_QUERY_MSG&, pb::STC_RAZUR_QUERY_MSG& reply) {
+    *reply.mutable_razur() = game.Values().razur();
+}
+
+void PlayRazur(Game& game, const pb::CTS_RAZUR_SPIN_MSG& request, pb::STC_RAZUR_SPIN_MSG& reply) {
+    auto& board = *game.Values().mutable_razur();
+    if (request.bet() < 1) throw Refusal{pb::PARAMETER_ERROR};
+    game.Pay(pb::BELONG_RAZUR_CARD, request.bet(), pb::RAZUR_CARD_LIMIT);
+    for (int i = 0; i < request.bet() && !AllWon(board.awards()); ++i) {
+        auto& cell = DrawCell(game, *board.mutable_awards());
+        game.Give(cell.item());
+        *reply.add_awards() = cell;
+    }
+    if (AllWon(board.awards())) {
+        SetUpRazur(game, board.round() + 1);
+        *reply.mutable_razur() = board;
+    }
+}
+
+void MakeBoards(Game& game) {
+    auto& lotto = *game.Values().mutable_shoplotto();
+    lotto.set_shopid1(kLottoOffers[0]);
+    lotto.set_shopid2(kLottoOffers[1]);
+    lotto.set_ticket(3);
+    for (int i = 1; i <= kLottoCells; ++i) {
+        auto& cell = *lotto.add_grids();
+        cell.set_id(100 + i);
+        *cell.add_awards() = Game::Prize(i);
+    }
+    SetUpRazur(game, 1);
+    game.Values().set_razurcard(3);
+}
+
+const Topic boards([](Rules& rules) {
+    rules.Answer(QueryLotto);
+    rules.Answer(PlayLotto);
+    rules.Answer(QueryRazur);
+    rules.Answer(PlayRazur);
+    rules.NewPlayer(MakeBoards);
+    rules.NewDay([](Game& game) { game.Values().mutable_shoplotto()->set_cantickettimes(kDrawsADay); });
+});
+
+}  // namespace
 
 void Game::GiveLottoTickets(int count) {
     auto& lotto = *Values().mutable_shoplotto();

@@ -1,4 +1,4 @@
-#include "sandbox/Answers.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
@@ -92,20 +92,11 @@ void Recycle(Game& game, const pb::CTS_CARD_RECYCLE_MSG& request, pb::STC_CARD_R
     *reply.mutable_bag() = game.Player().bag();
 }
 
-}  // namespace
-
-void AnswerCards(Answers& answers) {
-    answers.Add(OpenBox);
-    answers.Add(ClaimGroup);
-    answers.Add(ListRecycling);
-    answers.Add(Recycle);
-}
-
-void Game::MakeCards() {
-    for (const auto& row : tables.CfgCardGroup.items()) {
-        auto& award = *information.add_cardpackageawards();
+void MakeCards(Game& game) {
+    for (const auto& row : game.tables.CfgCardGroup.items()) {
+        auto& award = *game.information.add_cardpackageawards();
         award.set_id(row.id());
-        *award.add_items() = Prize(5 * row.times());
+        *award.add_items() = Game::Prize(5 * row.times());
         for (const auto& [type, value] :
              {std::pair(row.attrType1(), row.attrValue1()), std::pair(row.attrType2(), row.attrValue2())}) {
             if (!type) continue;
@@ -114,14 +105,24 @@ void Game::MakeCards() {
             attr.set_value(value);
         }
     }
-    for (const auto& row : tables.CfgCardRecycle.items()) {
-        auto& box = *recycling.add_recycles();
+    for (const auto& row : game.tables.CfgCardRecycle.items()) {
+        auto& box = *game.recycling.add_recycles();
         box.set_id(row.id());
         box.set_maxstar(row.star());
         box.set_open(true);
-        *box.add_awards() = Prize(3 * row.id());
+        *box.add_awards() = Game::Prize(3 * row.id());
     }
 }
+
+const Topic cards([](Rules& rules) {
+    rules.Answer(OpenBox);
+    rules.Answer(ClaimGroup);
+    rules.Answer(ListRecycling);
+    rules.Answer(Recycle);
+    rules.NewPlayer(MakeCards);
+});
+
+}  // namespace
 
 // Whoever plays in chapter n finds the cards of the first n.
 std::vector<int> Game::DrawCards(int count) {

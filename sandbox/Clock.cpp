@@ -1,7 +1,7 @@
 // What time does to the records: countdowns run, spins come back.
 #include <set>
 
-#include "sandbox/Game.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
@@ -44,7 +44,9 @@ void Age(Message& message, int64_t ms) {
 
 void Game::Pass(int64_t ms) {
     if (!HasPlayer()) return;
-    if (const int64_t today = Now() / kDay; std::exchange(mDay, today) != today) BeginDay();
+    const int64_t today = Now() / kDay, before = std::exchange(mDay, today);
+    if (before != today) Rules::All().BeginDay(*this);
+    if (before / 7 != today / 7) Rules::All().BeginWeek(*this);
     auto& village = Village();
     const int64_t untilRefill = village.spincdtimems() ? village.spincdtimems() : kRefillMs;
     for (const auto& [name, message] : Kept()) Age(*message, ms);

@@ -4,7 +4,7 @@
 
 #include <sstream>
 
-#include "sandbox/Answers.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
@@ -100,9 +100,9 @@ void FromClient(Game& game, const pb::CTS_GM_COMMAND_MSG& request, pb::STC_GM_CO
     Command(game, request.command());
 }
 
-}  // namespace
+const Topic commands([](Rules& rules) { rules.Answer(FromClient); });
 
-void AnswerCommands(Answers& answers) { answers.Add(FromClient); }
+}  // namespace
 
 void Command(Game& game, const std::string& line) {
     Words words(line);

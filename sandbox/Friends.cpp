@@ -1,5 +1,5 @@
 // Friends are robots: they accept whoever asks, answer letters and give back what they get.
-#include "sandbox/Answers.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
@@ -141,33 +141,40 @@ void AskForCard(Game& game, const pb::CTS_FRIEND_ASK_CARD_MSG& request, pb::STC_
     *reply.mutable_askcard() = ask;
 }
 
-}  // namespace
-
-void AnswerFriends(Answers& answers) {
-    answers.Add(Query);
-    answers.Add(QueryRanks);
-    answers.Add(Recommend);
-    answers.Add(Search);
-    answers.Add(Ask);
-    answers.Add(AnswerRequest);
-    answers.Add(Delete);
-    answers.Add(GiveSpins);
-    answers.Add(CollectSpins);
-    answers.Add(Chat);
-    answers.Add(ReadChat);
-    answers.Add(SendCards);
-    answers.Add(AskForCard);
-}
-
-void Game::MakeFriends() {
-    auto& friends = *information.mutable_playerfriend();
+void MakeFriends(Game& game) {
+    auto& friends = *game.information.mutable_playerfriend();
     friends.set_maxfriendcount(50);
     friends.set_maxcardsendcount(5);
-    for (const int row : {2, 5, 9}) AddFriend(RobotId(row));
+    for (const int row : {2, 5, 9}) game.AddFriend(game.RobotId(row));
     auto& request = *friends.add_requests();
-    request.set_playerid(RobotId(7));
-    *request.mutable_info() = Rival(request.playerid());
+    request.set_playerid(game.RobotId(7));
+    *request.mutable_info() = game.Rival(request.playerid());
 }
+
+void BeginDay(Game& game) {
+    Friends(game).set_cardsendcount(0);
+    for (auto& each : *Friends(game).mutable_friends()) each.mutable_giftsend()->set_state(pb::GIFT_CAN_SEND);
+}
+
+const Topic friends([](Rules& rules) {
+    rules.Answer(Query);
+    rules.Answer(QueryRanks);
+    rules.Answer(Recommend);
+    rules.Answer(Search);
+    rules.Answer(Ask);
+    rules.Answer(AnswerRequest);
+    rules.Answer(Delete);
+    rules.Answer(GiveSpins);
+    rules.Answer(CollectSpins);
+    rules.Answer(Chat);
+    rules.Answer(ReadChat);
+    rules.Answer(SendCards);
+    rules.Answer(AskForCard);
+    rules.NewPlayer(MakeFriends);
+    rules.NewDay(BeginDay);
+});
+
+}  // namespace
 
 pb::Friend& Game::AddFriend(int64_t playerId) {
     auto& friends = *information.mutable_playerfriend()->mutable_friends();

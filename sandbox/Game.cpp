@@ -1,50 +1,12 @@
 #include "sandbox/Game.h"
 
-#include "protocol/MessageText.h"
-#include "protocol/ParseMessage.h"
-#include "sandbox/Answers.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
 
-using google::protobuf::Message;
-
-constexpr size_t kHeader = 8;  // the frame's length and the message's id, most significant byte first
-
-uint32_t Number(std::string_view bytes) {
-    uint32_t number = 0;
-    for (const char byte : bytes.substr(0, 4)) number = number << 8 | uint8_t(byte);
-    return number;
-}
-
-void SetNumber(char* to, uint32_t number) {
-    for (int shift = 24; shift >= 0; shift -= 8) *to++ = char(number >> shift);
-}
-
-void SetError(Message& reply, pb::RESULT_CODE code) {
-    reply.Clear();
-    const auto* field = reply.GetDescriptor()->FindFieldByName("errorCode");
-    if (field) reply.GetReflection()->SetEnumValue(&reply, field, code);
-}
-
-// What a reply repeats of its request: the scene that asks, the id it is about.
-void Repeat(const Message& request, Message& reply) {
-    for (int i = 0; i < request.GetDescriptor()->field_count(); ++i) {
-        const auto* from = request.GetDescriptor()->field(i);
-        const auto* to = reply.GetDescriptor()->FindFieldByName(from->name());
-        if (!to || from->is_repeated() || to->is_repeated() || from->type() != to->type()) continue;
-        const auto* in = request.GetReflection();
-        const auto* out = reply.GetReflection();
-        if (to->type() == to->TYPE_INT32) out->SetInt32(&reply, to, in->GetInt32(request, from));
-        if (to->type() == to->TYPE_INT64) out->SetInt64(&reply, to, in->GetInt64(request, from));
-        if (to->type() == to->TYPE_BOOL) out->SetBool(&reply, to, in->GetBool(request, from));
-        if (to->type() == to->TYPE_STRING) out->SetString(&reply, to, in->GetString(request, from));
-        if (to->type() == to->TYPE_ENUM) out->SetEnumValue(&reply, to, in->GetEnumValue(request, from));
-    }
-}
-
 // Many replies tell what the player has afterwards.
-void TellWallet(Game& game, Message& reply) {
+void TellWallet(Game& game, google::protobuf::Message& reply) {
     const auto tell = [&](const char* name, int item) {
         const auto* field = reply.GetDescriptor()->FindFieldByName(name);
         if (!field) return;
@@ -57,105 +19,53 @@ void TellWallet(Game& game, Message& reply) {
     tell("razurCard", pb::BELONG_RAZUR_CARD);
 }
 
+constexpr int64_t kPlayerId = 10001;
+constexpr int kLinkAccount = 29;  // the guide's step that would close the building screen after every upgrade
+
 }  // namespace
 
-std::unique_ptr<Message> Game::MakeMessage(const std::string& command) {
-    const std::string name = pb::Item::descriptor()->file()->package() + "." + command + "_MSG";
-    const auto* kind = google::protobuf::DescriptorPool::generated_pool()->FindMessageTypeByName(name);
-    if (!kind) return nullptr;
-    return std::unique_ptr<Message>(google::protobuf::MessageFactory::generated_factory()->GetPrototype(kind)->New());
-}
-
-std::string Game::Frame(const Message& message) {
-    const std::string& name = message.GetDescriptor()->name();
-    pb::COMMAND_ID id{};
-    pb::COMMAND_ID_Parse(name.substr(0, name.rfind("_MSG")), &id);
-    std::string frame(kHeader, '\0');
-    message.AppendToString(&frame);
-    SetNumber(frame.data(), uint32_t(frame.size()));
-    SetNumber(frame.data() + 4, uint32_t(id));
-    return frame;
-}
-
-void Game::Receive(const std::shared_ptr<Client>& client, std::string_view frame) {
-    const int id = frame.size() < kHeader ? 0 : int(Number(frame.substr(4)));
-    const std::string command = pb::COMMAND_ID_IsValid(id) ? pb::COMMAND_ID_Name(pb::COMMAND_ID(id)) : "";
-    if (!command.starts_with("CTS_")) return log(fmt::format("no request: {} bytes, id {}", frame.size(), id));
-    const auto request = MakeMessage(command), reply = MakeMessage("STC" + command.substr(3));
-    if (!request || !reply || !ParseMessage(frame.substr(kHeader), *request)) return log("can't be read: " + command);
-    log(fmt::format("{} {}", command, MessageText(*request)));
-
-    mAsking = client;
-    mChanged = true;
-    Fault fault{};
-    const bool faulty = Takes(id, fault);
-    if (faulty && fault.kind == Fault::kRefuse) {
-        SetError(*reply, fault.code);
-    } else {
-        Answer(*request, *reply);
-    }
-    mAsking = nullptr;
-    auto brought = std::exchange(mBrought, {});
-    brought.push_back(Frame(*reply));
-    if (faulty && fault.kind == Fault::kDrop) return;
-    if (faulty && fault.kind == Fault::kHold) return mHeld.push_back({client, brought});
-    for (auto& frame : brought) client->Send(std::move(frame));
-}
-
 void Game::Answer(const Message& request, Message& reply) {
-    Repeat(request, reply);
-    try {
-        const auto* answer = Answers::Find(request);
-        const bool atTheDoor = request.GetDescriptor()->file() == pb::CTS_LOGIN_MSG::descriptor()->file() ||
-                               request.GetDescriptor()->file() == pb::CTS_GATE_LOGIN_MSG::descriptor()->file();
-        if (!atTheDoor && !mAsking->loggedIn) throw Refusal{pb::FAILURE};
-        if (answer) (*answer)(*this, request, reply);
-        TellWallet(*this, reply);
-    } catch (const Refusal& refusal) {
-        log("refused: " + pb::RESULT_CODE_Name(refusal.code));
-        SetError(reply, refusal.code);
-    } catch (const std::exception& failure) {
-        log(fmt::format("failed: {}", failure.what()));
-        SetError(reply, pb::FAILURE);
+    mChanged = true;
+    if (const auto* answer = Rules::All().Find(request)) (*answer)(*this, request, reply);
+    TellWallet(*this, reply);
+}
+
+void Game::MakePlayer(const std::string& playerName) {
+    for (const auto& [name, message] : Kept()) message->Clear();
+    auto& player = Player();
+    player.set_id(kPlayerId);
+    player.set_userid(1);
+    player.set_playercode(std::to_string(kPlayerId));
+    player.set_createtimems(Now());
+
+    auto& values = Values();
+    values.set_playername(playerName);
+    values.set_gold(20000);
+    values.set_diamond(100);
+    values.set_adcard(3);
+    values.set_travelcard(10);
+    values.mutable_headimage()->set_type(1);
+    values.mutable_headimage()->set_headurl("1");
+    auto& guide = *values.add_guidevalues();
+    guide.set_id(kLinkAccount);
+    guide.set_value(1);
+
+    Village() = MakeVillage(1, 1);
+    Village().set_spin(100);
+    *Village().mutable_playermine() = MakeMines(1);
+    Rules::All().MakePlayer(*this);
+    ChooseRichling();
+    SendMail("Welcome", "Your village is waiting for you. This may help.", {Prize(3), Prize(4)});
+    for (const auto deed : {pb::NEWS_RAID, pb::NEWS_ATTACK, pb::NEWS_ATTACK, pb::NEWS_MINE_ATTACK}) {
+        pb::News entry;
+        entry.set_type(deed);
+        entry.set_coin(500);
+        entry.mutable_mineattackdata()->set_shield(1);
+        entry.mutable_mineattackdata()->set_mineid(1);
+        AddNews(entry);
     }
-}
-
-void Game::Enter() {
-    const auto before = mPlayer.lock();
-    if (before && before != mAsking) {
-        before->loggedIn = false;
-        before->Send(Frame(pb::STC_KICK_OUT_MSG()));
-    }
-    mAsking->loggedIn = true;
-    mPlayer = mAsking;
-}
-
-void Game::Refuse(pb::COMMAND_ID request, pb::RESULT_CODE code) { mFaults.insert({request, {Fault::kRefuse, code}}); }
-void Game::Drop(pb::COMMAND_ID request) { mFaults.insert({request, {Fault::kDrop, pb::SUCCESS}}); }
-void Game::Hold(pb::COMMAND_ID request) { mFaults.insert({request, {Fault::kHold, pb::SUCCESS}}); }
-
-bool Game::Takes(int request, Fault& fault) {
-    const auto found = mFaults.lower_bound(request);
-    if (found == mFaults.end() || found->first != request) return false;
-    fault = found->second;
-    mFaults.erase(found);
-    return true;
-}
-
-void Game::Release() {
-    for (auto& [waiting, frames] : std::exchange(mHeld, {}))
-        if (const auto client = waiting.lock())
-            for (auto& frame : frames) client->Send(std::move(frame));
-}
-
-void Game::Push(const Message& message) {
-    const auto client = mPlayer.lock();
-    if (client && client == mAsking) return mBrought.push_back(Frame(message));
-    if (client) client->Send(Frame(message));
-}
-
-void Game::Cut() {
-    if (const auto client = mPlayer.lock()) client->Cut();
+    mDay = 0;
+    Pass(0);  // begins the day, the week and the countdowns
 }
 
 }  // namespace VX::sandbox

@@ -1,5 +1,5 @@
 // From the account login to the game, and what a client tells about itself.
-#include "sandbox/Answers.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
@@ -75,21 +75,21 @@ void SaveGuide(Game& game, const pb::CTS_GUIDE_UPDATE_MSG& request, pb::STC_GUID
     *(same == done.end() ? done.Add() : &*same) = step;
 }
 
-}  // namespace
+const Topic logins([](Rules& rules) {
+    rules.Answer(Login);
+    rules.Answer(CreatePlayer);
+    rules.Answer(EnterGate);
+    rules.Answer(TellPlayer);
+    rules.Answer(SyncPlayer);
+    rules.Answer(ListPlayers);
+    rules.Answer(ChangePlayer);
+    rules.Answer(AddPlayer);
+    rules.Answer(Rename);
+    rules.Answer(SetLanguage);
+    rules.Answer(SetHeadImage);
+    rules.Answer(SaveGuide);
+});
 
-void AnswerLogins(Answers& answers) {
-    answers.Add(Login);
-    answers.Add(CreatePlayer);
-    answers.Add(EnterGate);
-    answers.Add(TellPlayer);
-    answers.Add(SyncPlayer);
-    answers.Add(ListPlayers);
-    answers.Add(ChangePlayer);
-    answers.Add(AddPlayer);
-    answers.Add(Rename);
-    answers.Add(SetLanguage);
-    answers.Add(SetHeadImage);
-    answers.Add(SaveGuide);
-}
+}  // namespace
 
 }  // namespace VX::sandbox

@@ -1,5 +1,5 @@
 // The player's own three mines, and those of rivals.
-#include "sandbox/Answers.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
@@ -119,19 +119,19 @@ void WatchAd(Game& game, const pb::CTS_ADVERTISEMENT_MINE_ATTACK_MSG&, pb::STC_A
     game.Give(reply.watchaditem());
 }
 
-}  // namespace
+const Topic mines([](Rules& rules) {
+    rules.Answer(Query);
+    rules.Answer(Upgrade);
+    rules.Answer(Collect);
+    rules.Answer(CollectDiamonds);
+    rules.Answer(Exchange);
+    rules.Answer(Search);
+    rules.Answer(ListAttackers);
+    rules.Answer(Attack);
+    rules.Answer(WatchAd);
+});
 
-void AnswerMines(Answers& answers) {
-    answers.Add(Query);
-    answers.Add(Upgrade);
-    answers.Add(Collect);
-    answers.Add(CollectDiamonds);
-    answers.Add(Exchange);
-    answers.Add(Search);
-    answers.Add(ListAttackers);
-    answers.Add(Attack);
-    answers.Add(WatchAd);
-}
+}  // namespace
 
 pb::PlayerMine Game::MakeMines(int level) const {
     pb::PlayerMine mines;

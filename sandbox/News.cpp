@@ -1,5 +1,5 @@
 // What others did to the village, and the mail.
-#include "sandbox/Answers.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
@@ -68,18 +68,18 @@ void DeleteMails(Game& game, const pb::CTS_MAIL_DELETE_READ_MSG&, pb::STC_MAIL_D
     });
 }
 
-}  // namespace
+const Topic news([](Rules& rules) {
+    rules.Answer(ListNews);
+    rules.Answer(ReadNews);
+    rules.Answer(ListMails);
+    rules.Answer(ReadMail);
+    rules.Answer(ClaimMail);
+    rules.Answer(ClaimMails);
+    rules.Answer(DeleteMail);
+    rules.Answer(DeleteMails);
+});
 
-void AnswerNews(Answers& answers) {
-    answers.Add(ListNews);
-    answers.Add(ReadNews);
-    answers.Add(ListMails);
-    answers.Add(ReadMail);
-    answers.Add(ClaimMail);
-    answers.Add(ClaimMails);
-    answers.Add(DeleteMail);
-    answers.Add(DeleteMails);
-}
+}  // namespace
 
 void Game::AddNews(pb::News entry) {
     const auto attacker = AnyRival();

@@ -1,4 +1,4 @@
-#include "sandbox/Answers.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
@@ -71,27 +71,28 @@ void Hatch(Game& game, const pb::CTS_PET_UNLOCK_MSG& request, pb::STC_PET_UNLOCK
     reply.set_selectpetid(pet.id());
 }
 
-}  // namespace
-
-void AnswerPets(Answers& answers) {
-    answers.Add(Feed);
-    answers.Add(Upgrade);
-    answers.Add(Select);
-    answers.Add(Hatch);
-}
-
-void Game::MakePets() {
-    auto& pets = *Values().mutable_playerpet();
+void MakePets(Game& game) {
+    auto& pets = *game.Values().mutable_playerpet();
     pets.set_freefoodcount(1);
     pets.set_bigfoodcount(3);
     pets.set_petexp(50);
-    for (const auto& row : tables.CfgPet.items()) {
+    for (const auto& row : game.tables.CfgPet.items()) {
         auto& pet = *pets.add_pets();
         pet.set_id(row.id());
         pet.set_level(1);
-        if (const auto* level = LevelRow(*this, pet)) pet.set_maxexp(level->exp());
+        if (const auto* level = LevelRow(game, pet)) pet.set_maxexp(level->exp());
     }
 }
+
+const Topic pets([](Rules& rules) {
+    rules.Answer(Feed);
+    rules.Answer(Upgrade);
+    rules.Answer(Select);
+    rules.Answer(Hatch);
+    rules.NewPlayer(MakePets);
+});
+
+}  // namespace
 
 void Game::LayEggs() {
     const auto cards = [this](int group) {

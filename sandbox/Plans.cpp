@@ -1,7 +1,7 @@
 // Rewards along a road with a free and a paid lane: the growth plans by the village's level, the carnival by
 // points.
 #include "data/SplitInts.h"
-#include "sandbox/Answers.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
@@ -42,6 +42,23 @@ void ClaimGrowth(Game& game, const pb::CTS_GROWTH_PLAN_AWARD_MSG& request, pb::S
     throw Refusal{pb::PARAMETER_ERROR};
 }
 
+// Whether there is such a stage.
+bool BeginCarnival(Game& game, int stage) {
+    pb::CarnivalPlan next;
+    const auto& carnival = game.tables.CfgCarnival.items()[0];
+    const auto offers = SplitInts(carnival.shopId(), '|');
+    for (const auto& row : game.tables.CfgCarnivalAward.items())
+        if (row.carnivalId() == carnival.id() && row.step() == stage) AddStep(*next.mutable_planitems(), row.id());
+    if (next.planitems().empty() || stage > std::ssize(offers)) return false;
+    next.set_id(stage);
+    next.set_carnivalid(carnival.id());
+    next.set_step(stage);
+    next.set_shopid(offers[size_t(stage - 1)]);
+    next.set_leftms(kCarnival);
+    *game.Values().mutable_playergift()->mutable_carnivalplan() = next;
+    return true;
+}
+
 void ClaimCarnival(Game& game, const pb::CTS_CARNIVAL_PLAN_AWARD_MSG& request, pb::STC_CARNIVAL_PLAN_AWARD_MSG& reply) {
     auto& plan = *game.Values().mutable_playergift()->mutable_carnivalplan();
     if (!Claim(game, *plan.mutable_planitems(), request.planitemid(), request.awardtype(), reply))
@@ -49,7 +66,7 @@ void ClaimCarnival(Game& game, const pb::CTS_CARNIVAL_PLAN_AWARD_MSG& request, p
     const bool done = std::ranges::all_of(plan.planitems(), [&](const pb::PlanItem& step) {
         return step.freeplan() == pb::AWARD_COLLECT && (!plan.ispay() || step.extraplan() == pb::AWARD_COLLECT);
     });
-    if (done && game.BeginCarnival(plan.step() + 1)) *reply.mutable_carnivalplan() = plan;
+    if (done && BeginCarnival(game, plan.step() + 1)) *reply.mutable_carnivalplan() = plan;
 }
 
 void QueryCarnival(Game& game, const pb::CTS_CARNIVAL_QUERY_MSG&, pb::STC_CARNIVAL_QUERY_MSG& reply) {
@@ -61,40 +78,25 @@ void QueryGifts(Game& game, const pb::CTS_GIFT_QUERY_MSG&, pb::STC_GIFT_QUERY_MS
     *reply.mutable_playergift() = game.Values().playergift();
 }
 
-}  // namespace
-
-void AnswerPlans(Answers& answers) {
-    answers.Add(ClaimGrowth);
-    answers.Add(ClaimCarnival);
-    answers.Add(QueryCarnival);
-    answers.Add(QueryGifts);
-}
-
-void Game::MakePlans() {
-    for (const auto& row : tables.CfgGrowthPlan.items()) {
-        auto& plan = *Values().mutable_playergift()->add_plans();
+void MakePlans(Game& game) {
+    for (const auto& row : game.tables.CfgGrowthPlan.items()) {
+        auto& plan = *game.Values().mutable_playergift()->add_plans();
         plan.set_id(row.id());
-        for (const auto& step : tables.CfgGrowthPlanAward.items())
+        for (const auto& step : game.tables.CfgGrowthPlanAward.items())
             if (step.packId() == row.id()) AddStep(*plan.mutable_planitems(), step.id());
     }
-    BeginCarnival(1);
+    BeginCarnival(game, 1);
 }
 
-bool Game::BeginCarnival(int stage) {
-    pb::CarnivalPlan next;
-    const auto& carnival = tables.CfgCarnival.items()[0];
-    const auto offers = SplitInts(carnival.shopId(), '|');
-    for (const auto& row : tables.CfgCarnivalAward.items())
-        if (row.carnivalId() == carnival.id() && row.step() == stage) AddStep(*next.mutable_planitems(), row.id());
-    if (next.planitems().empty() || stage > std::ssize(offers)) return false;
-    next.set_id(stage);
-    next.set_carnivalid(carnival.id());
-    next.set_step(stage);
-    next.set_shopid(offers[size_t(stage - 1)]);
-    next.set_leftms(kCarnival);
-    *Values().mutable_playergift()->mutable_carnivalplan() = next;
-    return true;
-}
+const Topic plans([](Rules& rules) {
+    rules.Answer(ClaimGrowth);
+    rules.Answer(ClaimCarnival);
+    rules.Answer(QueryCarnival);
+    rules.Answer(QueryGifts);
+    rules.NewPlayer(MakePlans);
+});
+
+}  // namespace
 
 void Game::Grow() {
     for (auto& plan : *Values().mutable_playergift()->mutable_plans())

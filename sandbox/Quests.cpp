@@ -1,5 +1,5 @@
 // Quests: of each kind one at a time in each pack, and the next one when it is claimed.
-#include "sandbox/Answers.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
@@ -89,21 +89,12 @@ void WatchAd(Game& game, const pb::CTS_TASK_WATCH_ADS_MSG& request, pb::STC_TASK
     game.Did(Deed(row->taskDetailId()));
 }
 
-}  // namespace
-
-void AnswerQuests(Answers& answers) {
-    answers.Add(ClaimQuest);
-    answers.Add(ClaimMineQuest);
-    answers.Add(ClaimBox);
-    answers.Add(Query);
-    answers.Add(WatchAd);
-}
-
-void Game::MakeQuests(int kind) {
-    auto& pack = Find(*information.mutable_playertask(), kind);
+template <int kind>
+void Begin(Game& game) {
+    auto& pack = Find(*game.information.mutable_playertask(), kind);
     pack.Clear();
     pack.set_id(kind);
-    for (const auto& row : tables.CfgTaskDetail.items())
+    for (const auto& row : game.tables.CfgTaskDetail.items())
         if (row.type() == kind && row.taskIndex() == 1) *pack.add_tasks() = Make(row);
     if (kind != kDaily && kind != kWeekly) return;
     pack.set_maxaactivenum(kBoxes * 2 * kPoints);
@@ -112,9 +103,23 @@ void Game::MakeQuests(int kind) {
         box.set_id(kind * 100 + i);
         box.set_type(kind);
         box.set_activenum(i * 2 * kPoints);
-        *box.add_items() = Prize(3 * i);
+        *box.add_items() = Game::Prize(3 * i);
     }
 }
+
+const Topic quests([](Rules& rules) {
+    rules.Answer(ClaimQuest);
+    rules.Answer(ClaimMineQuest);
+    rules.Answer(ClaimBox);
+    rules.Answer(Query);
+    rules.Answer(WatchAd);
+    rules.NewPlayer(Begin<kMain>);
+    rules.NewPlayer(Begin<kMines>);
+    rules.NewDay(Begin<kDaily>);
+    rules.NewWeek(Begin<kWeekly>);
+});
+
+}  // namespace
 
 void Game::Did(Deed deed, int64_t times) {
     Advance(deed, [times](int64_t value) { return value + times; });

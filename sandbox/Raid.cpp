@@ -1,5 +1,5 @@
 // Three digs for the coins of the richest rival.
-#include "sandbox/Answers.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
@@ -28,9 +28,9 @@ void Dig(Game& game, const pb::CTS_STEAL_DIG_MSG& request, pb::STC_STEAL_DIG_MSG
     *reply.mutable_richling() = game.Values().richling();
 }
 
-}  // namespace
+const Topic raids([](Rules& rules) { rules.Answer(Dig); });
 
-void AnswerRaids(Answers& answers) { answers.Add(Dig); }
+}  // namespace
 
 void Game::StartRaid(int bet) {
     raid = {};

@@ -1,5 +1,5 @@
 // Leaderboards, the group of the score-rank event, and what sharing and inviting bring.
-#include "sandbox/Answers.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
@@ -65,30 +65,31 @@ void TellInviter(Game& game, const pb::CTS_ADJUST_SHARE_MSG& request, pb::STC_AD
     *reply.mutable_adjustshare() = invitations;
 }
 
-}  // namespace
-
-void AnswerRanks(Answers& answers) {
-    answers.Add(Query);
-    answers.Add(QueryGroup);
-    answers.Add(Share);
-    answers.Add(TellInviter);
-}
-
-void Game::MakeRewards() {
-    *Values().mutable_share()->add_awards() = Prize(4);
-    auto& invitations = *information.mutable_adjustshare();
+void MakeRewards(Game& game) {
+    *game.Values().mutable_share()->add_awards() = Game::Prize(4);
+    auto& invitations = *game.information.mutable_adjustshare();
     invitations.set_maxcount(5);
-    *invitations.mutable_shardoneaward() = Prize(4);
-    for (const int size : {9, 10}) *invitations.add_shardfinishaward() = Prize(size);
-    for (const auto& activity : tables.CfgActivity.items()) {
-        if (activity.type() != kScoreRank) continue;
+    *invitations.mutable_shardoneaward() = Game::Prize(4);
+    for (const int size : {9, 10}) *invitations.add_shardfinishaward() = Game::Prize(size);
+    for (const auto& activity : game.tables.CfgActivity.items()) {
+        if (activity.type() != Game::kScoreRank) continue;
         for (int rank = 1; rank <= kGroupSize; ++rank) {
-            auto& award = *information.add_actrankawards();
+            auto& award = *game.information.add_actrankawards();
             award.set_activityid(activity.id());
             award.set_ranking(rank);
-            *award.add_items() = Prize(2 * (kGroupSize + 1 - rank));
+            *award.add_items() = Game::Prize(2 * (kGroupSize + 1 - rank));
         }
     }
 }
+
+const Topic ranks([](Rules& rules) {
+    rules.Answer(Query);
+    rules.Answer(QueryGroup);
+    rules.Answer(Share);
+    rules.Answer(TellInviter);
+    rules.NewPlayer(MakeRewards);
+});
+
+}  // namespace
 
 }  // namespace VX::sandbox

@@ -1,5 +1,5 @@
 // The other players: robots with a village each.
-#include "sandbox/Answers.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
@@ -23,12 +23,12 @@ void QueryVillage(Game& game, const pb::CTS_QUERY_PLAYER_CIVILIZATION_MSG& reque
     *reply.mutable_civilization() = game.Rival(request.playerid()).civilization();
 }
 
-}  // namespace
+const Topic rivals([](Rules& rules) {
+    rules.Answer(QueryPlayer);
+    rules.Answer(QueryVillage);
+});
 
-void AnswerRivals(Answers& answers) {
-    answers.Add(QueryPlayer);
-    answers.Add(QueryVillage);
-}
+}  // namespace
 
 pb::PlayerSimpleInfo Game::Self() {
     pb::PlayerSimpleInfo self;

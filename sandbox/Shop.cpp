@@ -1,5 +1,5 @@
 // What is on sale, and what paid orders bring.
-#include "sandbox/Answers.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
@@ -64,12 +64,42 @@ void CountOffer(Game& game, const CfgShopItem& row, pb::STC_SHOP_PAY_NOTIFY_MSG&
     }
 }
 
-}  // namespace
-
-void AnswerShops(Answers& answers) {
-    answers.Add(Query);
-    answers.Add(ClaimSubscription);
+void MakeShop(Game& game) {
+    auto& shop = *game.information.mutable_shop();
+    for (const auto& row : game.tables.CfgShop.items()) {
+        if (row.itemType() == pb::SHOP_UNDINE || row.itemType() == pb::SHOP_MIAOSHA || row.itemId() == 0) continue;
+        *shop.add_items() = game.Offer(row);
+    }
+    for (const auto& row : game.tables.CfgSubscribe.items()) {
+        auto& item = *shop.add_subscribes();
+        item.set_id(row.id());
+        item.set_shopid(row.shopId());
+        item.set_maxday(row.day());
+        for (const int size : {9, 10, 11}) *item.add_awards() = Game::Prize(size);
+    }
 }
+
+void BeginDay(Game& game) {
+    auto& shop = *game.information.mutable_shop();
+    for (auto& offer : *shop.mutable_items())
+        if (offer.itemtype() == pb::SHOP_DAILY) offer.set_buycount(0);
+    for (auto& item : *shop.mutable_subscribes()) {
+        if (!item.ispay()) continue;
+        item.set_leftday(item.leftday() - 1);
+        item.set_ispay(item.leftday() > 0);
+        item.set_cancollect(item.ispay());
+        game.Values().set_vip(item.ispay());
+    }
+}
+
+const Topic shop([](Rules& rules) {
+    rules.Answer(Query);
+    rules.Answer(ClaimSubscription);
+    rules.NewPlayer(MakeShop);
+    rules.NewDay(BeginDay);
+});
+
+}  // namespace
 
 pb::Item Game::Goods(const CfgShopItem& row) {
     pb::Item item;
@@ -87,21 +117,6 @@ pb::ShopItem Game::Offer(const CfgShopItem& row) {
     offer.set_price(row.price());
     offer.set_buylimit(row.buyLimit());
     return offer;
-}
-
-void Game::MakeShop() {
-    auto& shop = *information.mutable_shop();
-    for (const auto& row : tables.CfgShop.items()) {
-        if (row.itemType() == pb::SHOP_UNDINE || row.itemType() == pb::SHOP_MIAOSHA || row.itemId() == 0) continue;
-        *shop.add_items() = Offer(row);
-    }
-    for (const auto& row : tables.CfgSubscribe.items()) {
-        auto& item = *shop.add_subscribes();
-        item.set_id(row.id());
-        item.set_shopid(row.shopId());
-        item.set_maxday(row.day());
-        for (const int size : {9, 10, 11}) *item.add_awards() = Prize(size);
-    }
 }
 
 void Game::Paid(int shopId) {

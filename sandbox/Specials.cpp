@@ -1,5 +1,5 @@
 // Offers for a while: the special shop and the flash sale.
-#include "sandbox/Answers.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
@@ -10,8 +10,39 @@ constexpr int64_t kDay = 24 * 3'600'000LL;
 
 pb::UndineShop& Specials(Game& game) { return *game.information.mutable_shop()->mutable_undineshop(); }
 
+void Begin(Game& game) {
+    auto& shop = Specials(game);
+    shop.Clear();
+    shop.set_id(1);
+    shop.set_leftms(kDay);
+    game.sale.Clear();
+    game.sale.set_leftms(kDay);
+    game.sale.set_selfmaxbuycount(1);
+    for (const auto& row : game.tables.CfgUndineShop.items()) {
+        auto& box = *shop.add_boxes();
+        box.set_id(row.id());
+        box.set_type(row.giftType());
+        box.set_maxbuycount(row.buyCount());
+    }
+    for (const auto& row : game.tables.CfgShop.items()) {
+        if (row.itemType() == pb::SHOP_UNDINE) {  // one a box, and what is left in the box of many
+            auto& boxes = *shop.mutable_boxes();
+            const auto empty = std::ranges::find_if(boxes, [](auto& box) { return box.gifts().empty(); });
+            auto& gift = *(empty == boxes.end() ? boxes[boxes.size() - 1] : *empty).add_gifts();
+            gift.set_id(row.id());
+            gift.set_shopid(row.id());
+            *gift.add_awards() = Game::Goods(row);
+        } else if (row.itemType() == pb::SHOP_MIAOSHA) {
+            auto& item = *game.sale.add_items();
+            item.set_sysmaxbuycount(kStock);
+            item.set_selfmaxbuy(1);
+            *item.mutable_shopitem() = Game::Offer(row);
+        }
+    }
+}
+
 void Query(Game& game, const pb::CTS_SHOP_UNDINE_QUERY_MSG&, pb::STC_SHOP_UNDINE_QUERY_MSG& reply) {
-    if (Specials(game).leftms() == 0) game.MakeSpecials();
+    if (Specials(game).leftms() == 0) Begin(game);
     *reply.mutable_undineshop() = Specials(game);
 }
 
@@ -30,48 +61,18 @@ void Take(Game& game, const pb::CTS_SHOP_UNDINE_AWARD_MSG& request, pb::STC_SHOP
 }
 
 void QuerySale(Game& game, const pb::CTS_MIAOSHA_QUERY_MSG&, pb::STC_MIAOSHA_QUERY_MSG& reply) {
-    if (game.sale.leftms() == 0) game.MakeSpecials();
+    if (game.sale.leftms() == 0) Begin(game);
     *reply.mutable_miaosha() = game.sale;
 }
 
+const Topic specials([](Rules& rules) {
+    rules.Answer(Query);
+    rules.Answer(Take);
+    rules.Answer(QuerySale);
+    rules.NewPlayer(Begin);
+});
+
 }  // namespace
-
-void AnswerSpecials(Answers& answers) {
-    answers.Add(Query);
-    answers.Add(Take);
-    answers.Add(QuerySale);
-}
-
-void Game::MakeSpecials() {
-    auto& shop = Specials(*this);
-    shop.Clear();
-    shop.set_id(1);
-    shop.set_leftms(kDay);
-    sale.Clear();
-    sale.set_leftms(kDay);
-    sale.set_selfmaxbuycount(1);
-    for (const auto& row : tables.CfgUndineShop.items()) {
-        auto& box = *shop.add_boxes();
-        box.set_id(row.id());
-        box.set_type(row.giftType());
-        box.set_maxbuycount(row.buyCount());
-    }
-    for (const auto& row : tables.CfgShop.items()) {
-        if (row.itemType() == pb::SHOP_UNDINE) {  // one a box, and what is left in the box of many
-            auto& boxes = *shop.mutable_boxes();
-            const auto empty = std::ranges::find_if(boxes, [](auto& box) { return box.gifts().empty(); });
-            auto& gift = *(empty == boxes.end() ? boxes[boxes.size() - 1] : *empty).add_gifts();
-            gift.set_id(row.id());
-            gift.set_shopid(row.id());
-            *gift.add_awards() = Goods(row);
-        } else if (row.itemType() == pb::SHOP_MIAOSHA) {
-            auto& item = *sale.add_items();
-            item.set_sysmaxbuycount(kStock);
-            item.set_selfmaxbuy(1);
-            *item.mutable_shopitem() = Offer(row);
-        }
-    }
-}
 
 // The random box keeps what was paid for until the player takes it.
 bool Game::PaidSpecial(int shopId) {

@@ -1,6 +1,6 @@
 #include <numeric>
 
-#include "sandbox/Answers.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
@@ -145,11 +145,11 @@ void ChooseEvent(Game& game, const pb::CTS_RANDOM_EVENT_MSG& request, pb::STC_RA
     *reply.mutable_civilization() = game.Village();
 }
 
-}  // namespace
+const Topic spins([](Rules& rules) {
+    rules.Answer(Start);
+    rules.Answer(ChooseEvent);
+});
 
-void AnswerSpins(Answers& answers) {
-    answers.Add(Start);
-    answers.Add(ChooseEvent);
-}
+}  // namespace
 
 }  // namespace VX::sandbox

@@ -1,9 +1,16 @@
-#include "sandbox/Answers.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
 
 constexpr int kWon = 1, kLost = 2;
+
+pb::PataLayer& OpenLayer(Game& game, int id) {
+    auto& layer = *game.Values().mutable_playerpata()->add_layers();
+    layer.set_id(id);
+    layer.set_isunlock(true);
+    return layer;
+}
 
 void Challenge(Game& game, const pb::CTS_PATA_CHALLENGE_MSG& request, pb::STC_PATA_CHALLENGE_MSG& reply) {
     const auto* row = game.tables.CfgPata.Get(request.layer());
@@ -27,18 +34,14 @@ void Challenge(Game& game, const pb::CTS_PATA_CHALLENGE_MSG& request, pb::STC_PA
         game.Reached(Deed::ClimbTower, row->id());
     }
     *reply.mutable_patalayer() = *layer;
-    if (won && game.tables.CfgPata.Get(row->id() + 1)) *reply.mutable_nextlayer() = game.OpenLayer(row->id() + 1);
+    if (won && game.tables.CfgPata.Get(row->id() + 1)) *reply.mutable_nextlayer() = OpenLayer(game, row->id() + 1);
 }
+
+const Topic tower([](Rules& rules) {
+    rules.Answer(Challenge);
+    rules.NewPlayer([](Game& game) { OpenLayer(game, 1); });
+});
 
 }  // namespace
-
-void AnswerTowers(Answers& answers) { answers.Add(Challenge); }
-
-pb::PataLayer& Game::OpenLayer(int id) {
-    auto& layer = *Values().mutable_playerpata()->add_layers();
-    layer.set_id(id);
-    layer.set_isunlock(true);
-    return layer;
-}
 
 }  // namespace VX::sandbox

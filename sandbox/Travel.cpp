@@ -1,5 +1,5 @@
 // The tech adventure: zone after zone has a roulette, whose pieces make up technologies.
-#include "sandbox/Answers.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
@@ -192,40 +192,29 @@ void Move(Game& game, const pb::CTS_TECHNOLOGY_CHANGE_AREA_MSG& request, pb::STC
     reply.set_position(travel.position());
 }
 
-}  // namespace
-
-void AnswerTravels(Answers& answers) {
-    answers.Add(Play);
-    answers.Add(Double);
-    answers.Add(Upgrade);
-    answers.Add(Claim);
-    answers.Add(Smelt);
-    answers.Add(Move);
-}
-
-void Game::MakeTravel() {
-    auto& travel = Travel(*this);
-    for (const auto& row : tables.CfgTechnologyArea.items()) {
+void MakeTravel(Game& game) {
+    auto& travel = Travel(game);
+    for (const auto& row : game.tables.CfgTechnologyArea.items()) {
         auto& area = *travel.add_areas();
         area.set_id(row.id());
         area.set_isopen(row.frontId() == 0);
     }
-    for (const auto& row : tables.CfgTechnologyZone.items()) {
+    for (const auto& row : game.tables.CfgTechnologyZone.items()) {
         auto& zone = *Find(travel.mutable_areas(), row.areaId())->add_zones();
         zone.set_id(row.id());
         zone.set_isopen(row.frontZoneId() == 0);
-        for (const auto& step : tables.CfgTechnologyZoneProgress.items()) {
+        for (const auto& step : game.tables.CfgTechnologyZoneProgress.items()) {
             if (step.zoneId() != row.id()) continue;
             auto& award = *zone.add_awards();
             award.set_id(step.id());
-            *award.add_awards() = Prize(1 + zone.awards_size());
+            *award.add_awards() = Game::Prize(1 + zone.awards_size());
         }
-        for (const auto& each : tables.CfgTechnologyEvent.items()) {
+        for (const auto& each : game.tables.CfgTechnologyEvent.items()) {
             if (each.zoneId() != row.id()) continue;
             auto& event = *zone.add_events();
             event.set_id(each.id());
             event.set_maxcount(each.max());
-            *event.add_awards() = Prize(each.max());
+            *event.add_awards() = Game::Prize(each.max());
         }
     }
     const auto& area = travel.areas(0);
@@ -233,5 +222,17 @@ void Game::MakeTravel() {
     travel.set_zoneid(area.zones(0).id());
     travel.set_position(1);
 }
+
+const Topic travel([](Rules& rules) {
+    rules.Answer(Play);
+    rules.Answer(Double);
+    rules.Answer(Upgrade);
+    rules.Answer(Claim);
+    rules.Answer(Smelt);
+    rules.Answer(Move);
+    rules.NewPlayer(MakeTravel);
+});
+
+}  // namespace
 
 }  // namespace VX::sandbox

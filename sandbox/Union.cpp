@@ -1,5 +1,5 @@
 // Unions of robots, and the player's own. Its members give at once what the player asks them for.
-#include "sandbox/Answers.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
@@ -168,21 +168,21 @@ void AskForCard(Game& game, const pb::CTS_GUILD_ASK_CARD_MSG& request, pb::STC_G
     game.Push(push);
 }
 
-}  // namespace
+const Topic unions([](Rules& rules) {
+    rules.Answer(List);
+    rules.Answer(Search);
+    rules.Answer(QueryOwn);
+    rules.Answer(Create);
+    rules.Answer(Edit);
+    rules.Answer(Join);
+    rules.Answer(Leave);
+    rules.Answer(Expel);
+    rules.Answer(HandOver);
+    rules.Answer(Say);
+    rules.Answer(AskForSpins);
+    rules.Answer(AskForCard);
+});
 
-void AnswerUnions(Answers& answers) {
-    answers.Add(List);
-    answers.Add(Search);
-    answers.Add(QueryOwn);
-    answers.Add(Create);
-    answers.Add(Edit);
-    answers.Add(Join);
-    answers.Add(Leave);
-    answers.Add(Expel);
-    answers.Add(HandOver);
-    answers.Add(Say);
-    answers.Add(AskForSpins);
-    answers.Add(AskForCard);
-}
+}  // namespace
 
 }  // namespace VX::sandbox

@@ -1,5 +1,5 @@
 // Buildings and chapters.
-#include "sandbox/Answers.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
@@ -67,15 +67,15 @@ void QueryOffline(Game& game, const pb::CTS_OFFLINE_QUERY_AWARD_MSG&, pb::STC_OF
     reply.set_coin(game.CollectCoins());
 }
 
-}  // namespace
+const Topic villages([](Rules& rules) {
+    rules.Answer(Upgrade);
+    rules.Answer(OpenNext);
+    rules.Answer(QueryOwn);
+    rules.Answer(Collect);
+    rules.Answer(QueryOffline);
+});
 
-void AnswerVillages(Answers& answers) {
-    answers.Add(Upgrade);
-    answers.Add(OpenNext);
-    answers.Add(QueryOwn);
-    answers.Add(Collect);
-    answers.Add(QueryOffline);
-}
+}  // namespace
 
 void Game::OpenChapter(pb::Civilization& village, int chapter) const {
     village.set_id(chapter);

@@ -1,0 +1,27 @@
+#include "sandbox/Rules.h"
+
+namespace VX::sandbox {
+
+Rules& Rules::All() {
+    static Rules all;
+    return all;
+}
+
+const Rules::Answering* Rules::Find(const Message& request) const {
+    const auto found = mAnswers.find(request.GetDescriptor());
+    return found == mAnswers.end() ? nullptr : &found->second;
+}
+
+void Rules::MakePlayer(Game& game) const {
+    for (auto* make : mNewPlayer) make(game);
+}
+
+void Rules::BeginDay(Game& game) const {
+    for (auto* begin : mNewDay) begin(game);
+}
+
+void Rules::BeginWeek(Game& game) const {
+    for (auto* begin : mNewWeek) begin(game);
+}
+
+}  // namespace VX::sandbox
