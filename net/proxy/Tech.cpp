@@ -27,7 +27,7 @@ void NetProxy::RegisterTechEvent() {
     Register(ResTechUpgrade);
 }
 
-void NetProxy::ReqScienceExchange(int) {  // the server smelts all groups
+void NetProxy::ReqScienceExchange(int) {  // the server needs no group
     MaskManager::ShowNetWaiting();
     Send(pb::CTS_TECHNOLOGY_FRAGMENTS_RECYCLE_MSG());
 }
