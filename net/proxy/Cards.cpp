@@ -48,7 +48,7 @@ void onStcFriendAskCard(const Record<pb::STC_FRIEND_ASK_CARD_MSG>& reply) {
     MaskManager::CloseNetWaiting();
     if (reply->errorcode()) return;
     ToastManager::ShowToastWithTextKey("suoyao_shenqing");
-    Global::playerData->MyAskCard = RECORD(reply, askcard);
+    if (reply->has_askcard()) Global::playerData->MyAskCard = RECORD(reply, askcard);
     EventManager::Broadcast(EventIds::RefreshAskCard);
     EventManager::Broadcast(EventIds::FriendsRedDotUpdaste);
 }
@@ -57,8 +57,7 @@ void onStcFriendDonateCard(const Record<pb::STC_FRIEND_DONATE_CARD_MSG>& reply) 
     MaskManager::CloseNetWaiting();
     if (reply->errorcode()) return;
     ToastManager::ShowToastWithTextKey("error_code_207");
-    if (const auto info = FriendInfo(reply->playerid()))
-        info->mutable_askcard()->set_state(decltype(info->askcard().state())(kAskAnswered));
+    if (const auto info = FriendInfo(reply->playerid())) info->mutable_askcard()->set_state(kAskAnswered);
     if (const auto card = Global::playerData->GetCard(reply->cardid())) card->set_count(card->count() - 1);
     EventManager::Broadcast(EventIds::FriendDonateCardSucc);
     EventManager::Broadcast(EventIds::FriendsRedDotUpdaste);
@@ -67,7 +66,7 @@ void onStcFriendDonateCard(const Record<pb::STC_FRIEND_DONATE_CARD_MSG>& reply) 
 void onStcFriendAskCardNotify(const Record<pb::STC_FRIEND_ASK_CARD_NOTIFY_MSG>& push) {
     const auto info = FriendInfo(push->playerid());
     if (!info) return;
-    *info->mutable_askcard() = push->askcard();
+    if (push->has_askcard()) *info->mutable_askcard() = push->askcard();
     EventManager::Broadcast(EventIds::FriendsRedDotUpdaste);
     EventManager::Broadcast(EventIds::FriendDonateCardSucc);
 }

@@ -43,9 +43,11 @@ void ResCarnivalQuery(const Record<pb::STC_CARNIVAL_QUERY_MSG>& reply) {
 }
 
 void ResChallengeTowerResult(const Record<pb::STC_PATA_CHALLENGE_MSG>& reply) {
-    const bool fine = EndsWait(reply);
-    if (!towerFight.Arrived()) return;
-    if (!fine) return LeaveTowerFight();
+    const bool fine = EndsWait(reply), awaited = towerFight.Arrived();
+    if (!fine) {
+        if (awaited) LeaveTowerFight();
+        return;
+    }
     if (reply->has_patalayer() && reply->fightresult() == kWon)
         CoinAdjust::TrackChallengeTowerPass(reply->patalayer().id());
     if (reply->has_civilization()) Global::playerData->UpdateSelfCivilizationData(RECORD(reply, civilization));
@@ -54,6 +56,7 @@ void ResChallengeTowerResult(const Record<pb::STC_PATA_CHALLENGE_MSG>& reply) {
         layer->set_isunlock(true);
         Global::playerData->UpdateChallengeTowerData(layer);
     }
+    if (!awaited) return EventManager::Broadcast(EventIds::Event_ChallengeTower_Update);  // the fight was left
     EventManager::Broadcast(EventIds::Event_ChallengeTowerAttack_Complete, reply);
     UIManager::ShowPopup(PopupConst::ChallengeTowerAttackResultPopup, reply,
                          {*Global::playerData, [] { EventManager::Broadcast(EventIds::Event_ChallengeTower_Update); }});

@@ -48,7 +48,7 @@ void ResBuildingFix(const Record<pb::STC_FIX_BUILDING_MSG>&) {}
 
 void ResDailySignQuery(const Record<pb::STC_SIGN_QUERY_MSG>& reply) {
     if (!IsFine(reply)) return;
-    Global::playerData->PlayerSign = RECORD(reply, playersign);
+    if (reply->has_playersign()) Global::playerData->PlayerSign = RECORD(reply, playersign);
     UIManager::ShowPopup(PopupConst::DailySignPopup);
 }
 

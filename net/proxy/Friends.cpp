@@ -16,7 +16,7 @@ Record<pb::Friend> FindFriend(int64_t playerId) {
 
 void ResFriendsData(const Record<pb::STC_FRIEND_DATA_MSG>& reply) {
     if (!EndsWait(reply)) return;
-    Global::playerData->UpdateFriendsData(RECORD(reply, playerfriend));
+    if (reply->has_playerfriend()) Global::playerData->UpdateFriendsData(RECORD(reply, playerfriend));
     EventManager::Broadcast(EventIds::FriendsRedDotUpdaste);
 }
 

@@ -31,7 +31,9 @@ void Offer(const Record<pb::STC_GIFT_NOTIFY_MSG>& push, bool isNew) {
 
 void ResGiftNotify(const Record<pb::STC_GIFT_NOTIFY_MSG>& push) {
     if (!IsFine(push) || !push->has_gift()) return;
-    auto gifts = LIST(Global::playerData->PlayerGift, gifts);
+    auto& own = Global::playerData->PlayerGift;
+    if (!own) own = NewRecord<pb::PlayerGift>();
+    auto gifts = LIST(own, gifts);
     const pb::Gift& gift = push->gift();
     const int known = gifts.IndexOf([&](const pb::Gift& one) { return one.id() == gift.id(); });
     if (known < 0) {
@@ -47,7 +49,7 @@ void ResGiftNotify(const Record<pb::STC_GIFT_NOTIFY_MSG>& push) {
 
 void ResGiftQuery(const Record<pb::STC_GIFT_QUERY_MSG>& reply) {
     if (!IsFine(reply)) return;
-    Global::playerData->PlayerGift = RECORD(reply, playergift);
+    if (reply->has_playergift()) Global::playerData->PlayerGift = RECORD(reply, playergift);
     EventManager::Broadcast(EventIds::RefreshGift);
     EventManager::Broadcast(EventIds::RefreshBounty);
 }

@@ -69,8 +69,8 @@ void OnMineTaskNotify(const Record<pb::STC_MINE_TASK_NOTIFY_MSG>& push) {
 void StcMineCollectDiamond(const Record<pb::STC_MINE_COLLECT_DIAMOND_MSG>& reply) {
     if (!EndsWait(reply)) return;
     if (reply->collectdiamond() > 0) {
-        if (const auto& village = Global::playerData->CivilizationData)
-            village->mutable_playermine()->mutable_coinmine()->set_diamond(reply->leftdiamond());
+        if (const auto mine = RECORD(RECORD(Global::playerData->CivilizationData, playermine), coinmine))
+            mine->set_diamond(reply->leftdiamond());
         UIManager::ShowPopup(PopupConst::CommonRewardPopup, OneItem(kDiamonds, reply->collectdiamond()));
         EventManager::Broadcast(EventIds::MineCollectDiamond);
     }
