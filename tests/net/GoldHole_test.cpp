@@ -65,6 +65,10 @@ TEST_F(GoldHoleTest, TasksAndDiamonds) {
     Play({{reward, rewarded, "STC_MINE_TASK_COLLECT_AWARD", "CommonRewardPopup 170004"}});
     EXPECT_FALSE(player.MineTask);
 
+    Answer("STC_MINE_COLLECT_DIAMOND collectDiamond: 1 leftDiamond: 8");
+    EXPECT_EQ(Mines(), "") << "there is no mine yet";
+    Run(0.5);
+    TakeTold();
     *player.CivilizationData->mutable_playermine() = *Message<pb::PlayerMine>("coinMine { id: 1 diamond: 20 }");
     Play({{diamonds, collected, "STC_MINE_COLLECT_DIAMOND errorCode: 1 collectDiamond: 9", failed}});
     Run(0.5);
