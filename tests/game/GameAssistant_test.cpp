@@ -1,4 +1,4 @@
-#include "game/main/GameAssistantUtils.h"
+#include "game/main/GameAssistantMono.h"
 #include "game/main/MainWindow.h"
 #include "tests/ApiTest.h"
 
@@ -114,6 +114,28 @@ TEST_F(GameAssistantTest, HintsLeadToTheirPages) {
     Global::questData->DailyQuestData = NewRecord<pb::TaskPack>();
     Run(1.1);
     EXPECT_FALSE(isShown());
+}
+
+TEST_F(GameAssistantTest, HintsComeAndGoByThemselves) {
+    Hear(EventIds::Event_SkipToAnywhere);
+    engine::Node& hint = Make(R"({"@use": "GameAssistantItem", "@active": false})", "hint");
+    engine::Node& parent = Make(R"({"@size": [90, 600]})", "hints");
+    parent.Add<GameAssistantMono>().Init(parent, hint);
+    player.Mails = LIST(Message<pb::MailBox>("mails { items { id: 1 } }"), mails);
+    Run(60.5);
+    EXPECT_EQ(parent.ChildCount(), 0);
+    Run(3);
+    const char* sentence = "There is a gift in your mail.";
+    EXPECT_TRUE(Shown(sentence));
+    const auto bannerAt = [&] { return parent.Find("hint")->Find("TextBg")->transform.LocalPosition().x; };
+    EXPECT_EQ(bannerAt(), 0);
+    Run(5);
+    EXPECT_EQ(bannerAt(), -360);
+    Press("hint");
+    EXPECT_EQ(TakeTold(), "30020");
+    player.Mails.Clear();
+    Run(61);
+    EXPECT_EQ(parent.ChildCount(), 0);
 }
 
 }  // namespace
