@@ -1,0 +1,295 @@
+#include "game/slots/FortuneWheelWindow.h"
+
+#include <algorithm>
+
+#include "core/CoroutineRunner.h"
+#include "core/EventManager.h"
+#include "core/GameUtils.h"
+#include "core/Tool.h"
+#include "core/UserData.h"
+#include "data/CfgData.h"
+#include "data/Global.h"
+#include "data/PopupConst.h"
+#include "engine/tween/Tween.h"
+#include "game/main/ActivityManager.h"
+#include "game/main/Leaving.h"
+#include "game/slots/SlotSymbol3.h"
+#include "net/NetProxy.h"
+#include "ui/EffectsManager.h"
+#include "ui/SoundManager.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+COMPONENT(FortuneWheelWindow);
+
+using engine::Call, engine::Routine, engine::Seconds, engine::Time;
+
+namespace {
+
+int Spins() {
+    const auto& village = Global::playerData->CivilizationData;
+    return village ? village->spin() : 0;
+}
+
+}  // namespace
+
+FortuneWheelWindow::FortuneWheelWindow(engine::Node& node) : MainWindowBase(node) {
+    ControllerManager::SlotMachineController = this;
+}
+
+void FortuneWheelWindow::SetParameter(const engine::Payload&) {
+    TopResBar::AddToNew(*m_TopResNode.node, {*this, [this](TopResBar* bar) { mTopResBar = bar; }});
+    m_BtnClose.node->SetActive(true);
+}
+
+void FortuneWheelWindow::Start() {
+    EventManager::Broadcast(EventIds::Event_TopResBar_Update_Coin);
+    ShowSpins(Spins(), false);
+    UpdateKingPlayer();
+    UpdateBetView();
+    m_SpinButton.exButton->onDown += Call<&FortuneWheelWindow::OnSpinBtnPressed>(*this);
+    m_SpinButton.exButton->onUp += Call<&FortuneWheelWindow::OnSpinBtnReleased>(*this);
+    m_BetButton.exButton->onClick += Leaving(*this, "bet_button", [this] { ChangeBet(); });
+    m_BtnClose.exButton->onClick += Leaving(*this, "close_button", [this] { Close(); });
+    EventManager::Listen(EventIds::Event_Spin_Response, Call<&FortuneWheelWindow::OnSpinResponse>(*this));
+    EventManager::Listen(EventIds::Event_Update_KingPlayer, Call<&FortuneWheelWindow::KingPlayerLater>(*this));
+    EventManager::Listen(EventIds::Event_SpinResume_Notice, Call<&FortuneWheelWindow::UpdateSpins>(*this));
+    EventManager::Listen(EventIds::ForceUpdateInfo, Call<&FortuneWheelWindow::UpdateSpins>(*this));
+    mActive = true;
+    ActivityManager::Instance()->Ask4ActivityData();
+    SetAutospinFeatureState(true);
+}
+
+void FortuneWheelWindow::Close() {
+    if (IsFree()) UIManager::ShowWindow(WindowConst::MainWindow);
+}
+
+// ---- A spin ----
+
+Routine FortuneWheelWindow::Spin() {
+    const double started = Time::real;
+    m_WinTextHolder.animator->Play("winTextHide");
+    SwipeManager::SetSwipeDisable(SwipeConst::StartSpin);
+    mSpinning = true, mSpinCompleted = false;
+    co_await m_Wheel.fortuneWheel->StartSpin();
+    mResponse.reset();
+    NetProxy::ReqSlotMachineStart(Global::betData->CurBet());
+    constexpr double kLeastTurning = 0.301, kLongestTurning = 13;
+    co_await engine::Until([this, end = Time::now + kLongestTurning] { return mResponse || Time::now > end; });
+    co_await Seconds(std::max(0.0, kLeastTurning - (Time::real - started)));
+    TakeResult(mResponse.value_or(false));
+
+    SlotSymbol3 symbols;
+    for (size_t i = 0; i < symbols.symbols.size(); ++i) symbols.symbols[i] = SlotSymbol(mResult->slotid(int(i)));
+    co_await m_Wheel.fortuneWheel->EndSpin(CfgData::CfgFortuneWheel->Row(int(symbols.wheelSymbol())).pos());
+    mSpinning = mActive = false;
+    co_await engine::Frames(1);
+    co_await ShowWin();
+}
+
+void FortuneWheelWindow::OnSpinResponse(const bool& success) {
+    if (mSpinning && !mResponse) mResponse = success;
+}
+
+// Without a result the wheel stops on one that wins nothing.
+void FortuneWheelWindow::TakeResult(bool success) {
+    PlayerData& player = *Global::playerData;
+    if (!success) {
+        const auto none = NewRecord<pb::SpinResult>();
+        none->set_bet(Global::betData->CurBet());
+        none->set_awardtype(pb::SPIN_AWARD_COIN);
+        for (const SlotSymbol symbol : {SlotSymbol::Spins, SlotSymbol::Steal, SlotSymbol::Attack})
+            none->add_slotid(int(symbol));
+        none->set_spinuuid("-1");
+        player.UpdateLastSpinResult(none);
+    }
+    mResult = player.LastSlotResult;
+    if (mResult->awardtype() == pb::SPIN_AWARD_SPINS) ShowSpins(Spins() - int(mResult->awardvalue()), true);
+}
+
+Routine FortuneWheelWindow::ShowWin() {
+    const float shown = ShowWinText(WinText());
+    switch (mResult->awardtype()) {
+        case pb::SPIN_AWARD_ATTACK:
+            co_await Seconds(0.3);
+            if (!Global::playerData->AttackTarget) break;
+            co_return UIManager::ShowPopup(PopupConst::AttackPopup, EnterCivilizationType::Attack,
+                                           Call<&FortuneWheelWindow::SpinComplete>(*this));
+        case pb::SPIN_AWARD_STEAL:
+            co_await Seconds(0.3);
+            co_return NetProxy::ReqQueryPlayerCivilizationData();
+        case pb::SPIN_AWARD_COIN:
+            co_await Seconds(mResult->awardvalue() > 0 ? 1.5f : shown);
+            break;
+        default:
+            co_await Seconds(shown);
+    }
+    SpinComplete();
+}
+
+std::string FortuneWheelWindow::WinText() const {
+    const int64_t value = mResult->awardvalue();
+    switch (mResult->awardtype()) {
+        case pb::SPIN_AWARD_COIN:
+            return GameUtils::ConvertNumberToString(value);
+        case pb::SPIN_AWARD_ATTACK:
+            return CfgData::GetText("spin_attack_text");
+        case pb::SPIN_AWARD_STEAL:
+            return CfgData::GetText("spin_raid_text");
+        case pb::SPIN_AWARD_SPINS:
+            return fmt::format("+{} {}", value, CfgData::GetText("spin_spins_text"));
+        case pb::SPIN_AWARD_SHIELD:
+            return value < 2 ? CfgData::GetText("spin_shiled_text")
+                             : fmt::format("{} {}", value, CfgData::GetText("spin_shileds_text"));
+        case pb::SPIN_AWARD_JACKPOT:
+            return CfgData::GetText("jackpot_win_text");
+        default:
+            return CfgData::GetText("spin_unknow_text");
+    }
+}
+
+float FortuneWheelWindow::ShowWinText(const std::string& text) {
+    if (mResult->awardtype() == pb::SPIN_AWARD_COIN && mResult->awardvalue() > 0) {
+        if (mTopResBar)
+            mTopResBar->CountCash(mResult->currentvalue() - mResult->awardvalue(), Global::playerData->Coin);
+        EffectsManager::ActivateSlotCoinsThrowEffect(*mResult, *m_EffectContainer.node, GetBaseOrderId());
+    }
+    m_WinTextHolder.animator->Play("winTextAnimation");
+    m_ResultText.text->text = text == "0" ? "" : text;
+    return m_WinTextHolder.animator->Length("winTextAnimation");
+}
+
+void FortuneWheelWindow::SpinComplete() {
+    if (mSpinCompleted || mSpinning) return;
+    EventManager::Broadcast(EventIds::Event_TopResBar_Update_Coin);
+    UpdateSpins();
+    mSpinCompleted = mActive = true;
+    SwipeManager::SetSwipeEnable(SwipeConst::StartSpin);
+    const int award = mResult->awardtype();
+    if (award == pb::SPIN_AWARD_ATTACK || award == pb::SPIN_AWARD_STEAL || award == pb::SPIN_AWARD_JACKPOT)
+        return ActivityManager::Instance()->DoActivityProgress(true);  // and then auto-spin goes on
+    CheckAutoSpin();
+}
+
+// ---- The button ----
+
+void FortuneWheelWindow::OnSpinBtnPressed() {
+    if (mButtonState == SpinButtonState::Auto) return;
+    mTimeSinceButtonPress = 0;
+    const bool isFree = IsFree(), spins = isFree && CoversBet();
+    mButtonState = isFree ? SpinButtonState::StartFull : SpinButtonState::StartHalf;
+    m_SpinButton.animator->Play(isFree ? "spin_press_in" : "spin_press_fail_in");
+    if (!spins) return;
+    OnSpinButtonClicked();
+    SoundManager::PlayFx(1071);
+    SpinSlot();
+}
+
+void FortuneWheelWindow::Update() {
+    if (mButtonState != SpinButtonState::StartFull || !mAutoSpinAvailable) return;
+    mTimeSinceButtonPress += Time::delta;
+    if (mTimeSinceButtonPress <= Global::AutoSpinHoldTime || !CoversBet()) return;
+    mButtonState = SpinButtonState::SettingAutoFromFull;
+    ShowButton("stopButtonImage");
+}
+
+void FortuneWheelWindow::OnSpinBtnReleased() {
+    switch (mButtonState) {
+        case SpinButtonState::StartFull:
+        case SpinButtonState::StartHalf:
+            m_SpinButton.animator->Play(mButtonState == SpinButtonState::StartFull ? "spin_press_out"
+                                                                                   : "spin_press_fail_out");
+            mButtonState = SpinButtonState::Idle;
+            return;
+        case SpinButtonState::SettingAutoFromFull:
+            mButtonState = SpinButtonState::Auto;
+            UserData::SetValue("used_autospin", 1);
+            return CheckAutoSpin();  // the press may have lowered the bet and not spun
+        case SpinButtonState::Auto:
+            return DeactivateAutoSpin("spin_button");
+        case SpinButtonState::Idle:
+            return;
+    }
+}
+
+void FortuneWheelWindow::SetAutospinFeatureState(bool newState) {
+    mAutoSpinAvailable = newState;
+    ShowButton(newState ? "autoSpinButtonImage" : "spinButtonImage");
+}
+
+void FortuneWheelWindow::ShowButton(const char* look) {
+    Tool::LoadImage(*m_SpinButton.image, node.Setting<std::string>(look));
+}
+
+void FortuneWheelWindow::CheckAutoSpin() {
+    const bool goesOn = mButtonState == SpinButtonState::Auto || mButtonState == SpinButtonState::SettingAutoFromFull;
+    if (!goesOn || !IsFree() || !mAutoSpinAvailable || !mSpinCompleted) return;
+    if (!CoversBet()) return DeactivateAutoSpin("no_spins");
+    OnSpinButtonClicked();
+    SpinSlot();
+}
+
+void FortuneWheelWindow::DeactivateAutoSpin(const std::string& /*source*/) {
+    if (mButtonState == SpinButtonState::Idle) return;
+    const bool full = mButtonState == SpinButtonState::StartFull || mButtonState == SpinButtonState::Auto;
+    m_SpinButton.animator->Play(full ? "spin_press_out" : "spin_press_fail_out");
+    ShowButton("autoSpinButtonImage");
+    mButtonState = SpinButtonState::Idle;
+}
+
+// ---- Bets and spins ----
+
+void FortuneWheelWindow::ChangeBet() {
+    if (!IsFree()) return;
+    Global::betData->NextBet();
+    UpdateBetView();
+}
+
+bool FortuneWheelWindow::CoversBet() {
+    if (Spins() >= Global::betData->CurBet()) return true;
+    Global::betData->ChangeMaxBet();
+    UpdateBetView();
+    return false;
+}
+
+void FortuneWheelWindow::UpdateBetView() { m_SuperBetText.staticLabel->SetParameter(Global::betData->CurBet()); }
+
+void FortuneWheelWindow::UpdateSpins() { ShowSpins(Spins(), true); }
+
+void FortuneWheelWindow::ShowSpins(int count, bool isAnim) {
+    const auto& village = Global::playerData->CivilizationData;
+    const int most = village ? village->maxspin() : 0, filled = std::min(count, most);
+    m_SpinMaxText.text->text = fmt::format("{}/{}", filled, most);
+    engine::Slider& bar = *m_EnergyProgress.slider;
+    engine::Tween::Kill(bar);
+    bar.SetMaxValue(float(most));
+    engine::Tween::Value(bar.Value(), filled, isAnim ? 0.6 : 0,
+                         {bar, [&bar](double value) { bar.SetValue(float(value)); }});
+    mCountDown.Stop();
+    if (count < most) {
+        mCountDown = StartRoutine(CountDown());
+    } else {
+        m_SpinNumText.text->text = fmt::format("+{} {}", count - most, CfgData::GetText("spin_count_text"));
+    }
+}
+
+// Until there are more spins.
+Routine FortuneWheelWindow::CountDown() {
+    for (;; co_await Seconds(1))
+        m_SpinNumText.text->text =
+            GameUtils::GetTimerString(Global::playerData->CivilizationData->spincdtimems(), false);
+}
+
+void FortuneWheelWindow::UpdateKingPlayer() {
+    const auto& rival = Global::playerData->RichlingData;
+    if (!rival) return;
+    m_NameText.text->text = rival->playername();
+    m_SteelNum.text->text = GameUtils::ConvertNumberToString(rival->totalcoin());
+}
+
+void FortuneWheelWindow::KingPlayerLater() {
+    CoroutineRunner::DelayCall(1, Call<&FortuneWheelWindow::UpdateKingPlayer>(*this));
+}
+
+}  // namespace VX
