@@ -140,6 +140,7 @@ public:
     int RoleHeadChoiceId = -1;
 
     bool CheckGuideOver(int id) const;
+    bool IsGuiding() const;  // a step shows, or is about to
     bool AddGuide(engine::Node* target, int guideType, engine::Node* positionNode = nullptr);  // whether it will show
     void RemoveGuide(engine::Node* target, int guideType);
     void LoadMyHeadImg(engine::Image* image) const;
@@ -386,6 +387,7 @@ private:
     void CountUnionSpin(Elapsed elapsed);
     void UpdateNewCards(const List<pb::CardPackage>& groups);
     void LiftGuided(engine::Node& node);
+    void LowerGuided();
 
     struct Guided {  // the button that the guide points at, and what it got for that
         engine::Ref<engine::Node> node;

@@ -47,29 +47,28 @@ bool PlayerData::CheckGuideOver(int id) const {
     return row && GuideValues.Find([row](const pb::GuideValue& done) { return done.id() == row->node(); });
 }
 
+bool PlayerData::IsGuiding() const { return mGuideComes || Services().IsGuideShowing(); }
+
 bool PlayerData::AddGuide(Node* target, int guideType, Node* positionNode) {
-    if (mGuideComes || Services().IsGuideShowing()) return false;  // one at a time
+    if (IsGuiding()) return false;  // one at a time
     if (!ShowsAtEveryLevel(guideType) && GetCiviUpdateLv() > kLastGuideLevel) return false;
     if (NoShowGuide || !CfgData::CfgNewPlayerGuide->Get(guideType)) return false;
     engine::Log::Info("Guide--------------------------------{}", guideType);
     mGuideComes = true;
     Services().ShowNetWaiting();
-    CoroutineRunner::DelayFrameCall(kFramesToGuide,
-                                    {*this, [=, this, node = Ref<Node>(target), place = Ref<Node>(positionNode)] {
-                                         mGuideComes = false;
-                                         GuideParam param{guideType, {}, place};
-                                         if (node) {
-                                             param.position = node->transform.Position();
-                                             LiftGuided(*node);
-                                         }
-                                         Services().ShowPopup(PopupConst::NewPlayerGuidePopup, param);
-                                         Services().CloseNetWaiting();
-                                     }});
+    const auto show = [this, param = GuideParam{guideType, target, positionNode}, isAimed = target != nullptr] {
+        mGuideComes = false;
+        if (param.target) LiftGuided(*param.target);
+        if (param.target || !isAimed) Services().ShowPopup(PopupConst::NewPlayerGuidePopup, param);
+        Services().CloseNetWaiting();
+    };
+    CoroutineRunner::DelayFrameCall(kFramesToGuide, {*this, show});
     return true;
 }
 
 // Draws a button above the guide's dark layer, where it still takes the press.
 void PlayerData::LiftGuided(Node& node) {
+    LowerGuided();
     auto* canvas = node.Get<Canvas>();
     mGuided = {&node, !canvas, !node.Get<Raycaster>(), canvas && canvas->overrideSorting,
                canvas ? canvas->sortingOrder : 0};
@@ -79,20 +78,23 @@ void PlayerData::LiftGuided(Node& node) {
     canvas->sortingOrder = kGuideOrder;
 }
 
+void PlayerData::LowerGuided() {
+    const Guided guided = std::exchange(mGuided, {});
+    if (!guided.node) return;
+    auto* canvas = guided.node->Get<Canvas>();
+    auto* raycaster = guided.node->Get<Raycaster>();
+    if (guided.addedRaycaster && raycaster) guided.node->Remove(*raycaster);
+    if (canvas && guided.addedCanvas) {
+        guided.node->Remove(*canvas);
+    } else if (canvas) {
+        canvas->overrideSorting = guided.overrode;
+        canvas->sortingOrder = guided.order;
+    }
+}
+
 void PlayerData::RemoveGuide(Node* target, int) {
     if (NoShowGuide) return;
-    if (target && mGuided.node.Get() == target) {
-        auto* canvas = target->Get<Canvas>();
-        auto* raycaster = target->Get<Raycaster>();
-        if (mGuided.addedRaycaster && raycaster) target->Remove(*raycaster);
-        if (canvas && mGuided.addedCanvas) {
-            target->Remove(*canvas);
-        } else if (canvas) {
-            canvas->overrideSorting = mGuided.overrode;
-            canvas->sortingOrder = mGuided.order;
-        }
-        mGuided = {};
-    }
+    if (target && mGuided.node.Get() == target) LowerGuided();
     Services().ClosePopup(PopupConst::NewPlayerGuidePopup.name);
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 // What popups are opened with, where it is more than a record or a number.
-#include <optional>
 #include <string>
 
 #include "data/AdTicket.h"
@@ -44,11 +43,11 @@ struct CardShowParam {
     bool canShare = false;  // with the buttons to send and to ask for it
 };
 
-// Which step the new-player guide explains, and where.
+// Which step of the new-player guide to show.
 struct GuideParam {
     int guideType = 0;
-    std::optional<engine::Vector3> position;  // of the button, while it exists
-    engine::Ref<engine::Node> positionNode;
+    engine::Ref<engine::Node> target;        // to press
+    engine::Ref<engine::Node> positionNode;  // to explain
 };
 
 }  // namespace VX

@@ -44,7 +44,6 @@ private:
     engine::Bound<> m_Container{*this, "Container"};
     engine::Bound<engine::Image> m_HeadIcon{*this, "HeadIcon"};
     engine::Bound<engine::Text> m_TextPlayerName{*this, "TextPlayerName"};
-    bool mCloses = false;
 };
 
 COMPONENT(ExtendMenuPopup);
@@ -87,7 +86,7 @@ void ExtendMenuPopup::Slide(bool isIn) {
 }
 
 void ExtendMenuPopup::Close(engine::Callback<> then) {
-    if (std::exchange(mCloses, true)) return;
+    for (ExButton* button : node.GetAll<ExButton>()) button->onClick.Clear();
     Slide(false);
     CoroutineRunner::DelayCall(animationTime, {*this, [this, then] {
                                                    then();

@@ -1,5 +1,7 @@
 #include "game/main/MainWindow.h"
 
+#include <algorithm>
+
 #include "core/CoroutineRunner.h"
 #include "core/EventManager.h"
 #include "core/ResourceManager.h"
@@ -69,19 +71,15 @@ Routine MainWindow::LoadPages() {
                    {MainWindowType::Tech, "TechAdventureWindow"},
                    {MainWindowType::Union, "UnionWindow"},
                    {MainWindowType::Shop, "ShopWindow"}};
-    int awaited = kPages;
-    std::array<Node*, kPages> nodes{};
     for (const auto& [page, name] : kLoaded) {
-        const auto add = [this, &awaited, &node = nodes[size_t(page)],
-                          &base = mPages[size_t(page)]](std::shared_ptr<const engine::ObjectTemplate> asset) {
-            --awaited;
-            node = asset ? &Node::Make(asset->layout, asset->name, *m_Content.node) : &m_Content.node->AddChild("");
-            base = node->Get<MainWindowBase>();
+        const auto add = [this, page](std::shared_ptr<const engine::ObjectTemplate> asset) {
+            Node& parent = *m_Content.node;
+            mPages[size_t(page)] = asset ? &Node::Make(asset->layout, asset->name, parent) : &parent.AddChild("");
         };
         ResourceManager::LoadAssetAsync<engine::ObjectTemplate>(name, {*this, add});
     }
-    co_await engine::Until([&awaited] { return awaited < 1; });
-    for (Node* node : nodes) node->SetAsLastSibling();
+    co_await engine::Until([this] { return std::ranges::find(mPages, nullptr) == mPages.end(); });
+    for (Node* page : mPages) page->SetAsLastSibling();
 }
 
 void MainWindow::FitPager() {
@@ -177,8 +175,7 @@ void MainWindow::SelectPage() {
             engine::Tween::Complete(*button.passive);
             engine::Tween::PunchScale(*button.passive, engine::Vector3(1, 1, 1) * 0.069f, 0.69, 2, 1);
         }
-        const auto base = mPages[size_t(page)];
-        if (base) selected ? base->MoveIn() : base->MoveOut();
+        if (auto* base = PageAt(page)) selected ? base->MoveIn() : base->MoveOut();
     }
 }
 
@@ -187,7 +184,7 @@ void MainWindow::OnSkipToAnywhere(const PageJump& jump) {
     if (toShop && jump.shopItemType) Global::playerData->ShopItemType = jump.shopItemType;
     const bool isThere = jump.page == CurrentPage();
     if (!isThere) TapToPage(jump.page, false);
-    const auto page = mPages[size_t(mCurrentPage)];
+    auto* page = PageAt(mCurrentPage);
     if (page && isThere && toShop) page->Invoke("ScrollTo", "");
     if (page && !jump.method.empty()) page->Invoke(jump.method, jump.argument);
 }

@@ -38,6 +38,7 @@ private:
     void NameNewPlayer();
     engine::Routine TimeChange();
 
+    MainWindowBase* PageAt(int page) const { return mPages[size_t(page)]->Get<MainWindowBase>(); }  // or null
     void TouchPage(int page, bool isAnim, bool forceSet = false);
     void SelectPage();
     void OnButton(int page);
@@ -69,7 +70,7 @@ private:
     engine::Bound<> m_Offset{*this, "Offset"}, m_TopResNode{*this, "TopResNode"}, m_Down{*this, "Down"};
     engine::Bound<ScrollRectBase> m_ScrollView{*this, "ScrollView"};
     engine::Bound<engine::GridLayoutGroup> m_Content{*this, "Content"};
-    std::array<engine::Ref<MainWindowBase>, kPages> mPages;  // null: could not be loaded
+    std::array<engine::Node*, kPages> mPages{};
     std::array<PageButton, kPages> mButtons;
     engine::Ref<TopResBar> mTopResBar;
     int mCurrentPage = -1;

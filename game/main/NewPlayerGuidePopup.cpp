@@ -27,11 +27,15 @@ public:
         m_BtnOK.exButton->onClick += engine::Call<&NewPlayerGuidePopup::OnOk>(*this);
         constexpr int kFinger = 1;
         const auto& row = CfgData::CfgNewPlayerGuide->Row(mParam.guideType);
-        const bool finger = row.type() == kFinger;
-        m_Finger.node->SetActive(finger);
-        for (engine::Node* part : {m_ImgRect.node, m_ImgLight.node, m_ImgBox.node}) part->SetActive(!finger);
-        finger ? Point() : Explain(row);
-        node.Get<HollowOutMask>()->SetTarget(finger ? nullptr : m_ImgRect.node);
+        mPoints = row.type() == kFinger;
+        m_Finger.node->SetActive(mPoints);
+        for (engine::Node* part : {m_ImgRect.node, m_ImgLight.node, m_ImgBox.node}) part->SetActive(!mPoints);
+        mPoints ? Point() : Explain(row);
+        node.Get<HollowOutMask>()->SetTarget(mPoints ? nullptr : m_ImgRect.node);
+    }
+    void Update() override {  // without its button there would be no way out
+        if (mPoints && !(mParam.target && mParam.target->ActiveInTree()))
+            Global::playerData->RemoveGuide(mParam.target.Get(), mParam.guideType);
     }
     void OnDestroy() override { Global::playerData->IsShowGuide = false; }
 
@@ -43,7 +47,7 @@ private:
             canvas.overrideSorting = true;
             canvas.sortingOrder = kAboveGuided;
         }
-        m_Finger.node->transform.SetPosition(mParam.position.value_or(engine::Vector3()));
+        if (mParam.target) m_Finger.node->transform.SetPosition(mParam.target->transform.Position());
     }
 
     void Explain(const CfgNewPlayerGuideItem& row) {
@@ -90,6 +94,7 @@ private:
     engine::Bound<engine::Text> m_TxtMess{*this, "TxtMess"};
     engine::Bound<ExButton> m_BtnOK{*this, "BtnOK"};
     GuideParam mParam;
+    bool mPoints = false;
 };
 
 COMPONENT(NewPlayerGuidePopup);

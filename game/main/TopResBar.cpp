@@ -73,7 +73,9 @@ void TopResBar::UpdateDiamond() {
         m_DiamondText.text->text = GameUtils::ConvertNumberToString(int64_t(std::floor(value)));
     };
     if (shown < 0) return show(double(target));
-    if (shown != target) engine::Tween::Value(double(shown), double(target), 1, {*m_DiamondText.text, show});
+    if (shown == target) return;
+    engine::Tween::Kill(*m_DiamondText.text);
+    engine::Tween::Value(double(shown), double(target), 1, {*m_DiamondText.text, show});
 }
 
 void TopResBar::CountCash(int64_t currentCash, int64_t targetCash) {

@@ -46,6 +46,12 @@ void JackpotSpecialEvent::AdjustSpinResultsForJackpot(std::array<SlotSymbol, 3>&
     }
 }
 
+int JackpotSpecialEvent::StopOf(size_t reel, SlotSymbol symbol) const {
+    const int painted = mPainted[reel].index;
+    if (painted >= 0 && CfgDataEx::barSymbols[size_t(painted)] == symbol) return painted;
+    return SlotBarManager::AnyPlaceOf([symbol](SlotSymbol other) { return other == symbol; });
+}
+
 void JackpotSpecialEvent::Paint(size_t reel, int index) {
     const auto& cell = mReels[reel]->CellAt(index);
     mPainted[reel] = {index, cell.regular->sprite, cell.blurred->sprite};

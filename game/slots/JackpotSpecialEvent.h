@@ -16,6 +16,7 @@ public:
 
     // Puts the stand-in into the result.
     void AdjustSpinResultsForJackpot(std::array<SlotSymbol, 3>& symbols);
+    int StopOf(size_t reel, SlotSymbol symbol) const;  // any place of it, or the one that wears the picture
 
 private:
     struct Painted {

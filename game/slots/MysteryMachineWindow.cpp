@@ -7,7 +7,6 @@
 #include "data/ControllerManager.h"
 #include "data/Global.h"
 #include "data/GuideConst.h"
-#include "engine/Random.h"
 #include "game/main/ActivityManager.h"
 #include "game/slots/SlotSideButtons.h"
 #include "net/NetProxy.h"
@@ -66,13 +65,9 @@ void MysteryMachineWindow::Invoke(const std::string& method, const std::string& 
 
 void MysteryMachineWindow::ResetUI() {
     ForceUpdateInfo();
-    const auto& strip = CfgDataEx::barSymbols;
-    for (auto* reel : {&slotBar1, &slotBar2, &slotBar3}) {
-        int index;
-        do index = engine::Random::Below(int(strip.size()));
-        while (strip[size_t(index)] == SlotSymbol::LuckyEvent);
-        (*reel)->SetSymbolByIndex(index);
-    }
+    for (auto* reel : {&slotBar1, &slotBar2, &slotBar3})
+        (*reel)->SetSymbolByIndex(
+            SlotBarManager::AnyPlaceOf([](SlotSymbol symbol) { return symbol != SlotSymbol::LuckyEvent; }));
 }
 
 void MysteryMachineWindow::ForceUpdateInfo() {
@@ -107,7 +102,6 @@ void MysteryMachineWindow::PlaySpinCollectEffect() {
 }
 
 void MysteryMachineWindow::OnMysteryGuide(const int& step) {
-    if (step == mAwaitedGuide) mAwaitedGuide = 0;
     if (step == GuideConst::OneGoldHoleExc13) NetProxy::ReqSaveGuide(step);
     if (step == GuideConst::Bet3) Global::playerData->AddGuide(m_BetButton.node, GuideConst::Bet4);
 }

@@ -96,11 +96,9 @@ private:
     void ShowGuide22();
 
     bool mSpinning = false, mActive = false, mSpinCompleted = true;
-    std::optional<bool> mResponse;  // to the spin that turns: whether it has a result
-    bool mAwaitsResponse = false;
+    std::optional<bool> mResponse;  // to the current spin: whether it has a result
     Record<pb::SpinResult> mResult;
     std::array<SlotSymbol, 3> mSymbols{};  // as the reels show them
-    int mAwaitedGuide = 0;
     std::unique_ptr<JackpotSpecialEvent> mJackpot;
 
     SpinButtonState mButtonState = SpinButtonState::Idle;

@@ -94,7 +94,8 @@ private:
 COMPONENT(RandomEventPopup);
 
 void RandomEventPopup::Start() {
-    for (const auto& item : LIST(Global::playerData->RandomEvent, items)) {
+    const auto event = std::exchange(Global::playerData->RandomEvent, nullptr);  // it comes once
+    for (const auto& item : LIST(event, items)) {
         engine::Node& cell = engine::Node::Copy(*m_RandomEventItem.node, *m_Content.node);
         cell.SetActive(true);
         cell.Get<RandomEventItem>()->SetData(*item);

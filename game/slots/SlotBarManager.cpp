@@ -3,17 +3,19 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/CoroutineRunner.h"
 #include "core/ResourceManager.h"
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/ControllerManager.h"
+#include "engine/Random.h"
 #include "ui/SoundManager.h"
 
 namespace VX {
 
 COMPONENT(SlotBarManager);
 
-using engine::Routine, engine::Seconds;
+using engine::Call, engine::Routine, engine::Seconds;
 
 namespace {
 
@@ -36,6 +38,14 @@ engine::Image* AddCell(engine::Node& group, const std::string& picture) {
 }
 
 }  // namespace
+
+int SlotBarManager::AnyPlaceOf(const std::function<bool(SlotSymbol)>& wanted) {
+    const auto& strip = CfgDataEx::barSymbols;
+    const int count = int(strip.size()), start = engine::Random::Below(count);
+    for (int i = 0; i < count; ++i)
+        if (const int place = (start + i) % count; wanted(strip[size_t(place)])) return place;
+    return 0;
+}
 
 void SlotBarManager::SetUpSymbols(const std::vector<SlotSymbol>& strip) {
     for (const SlotSymbol symbol : strip) {
@@ -68,7 +78,7 @@ Routine SlotBarManager::EndSpin(int index, std::string animation) {
     const float length = mAnimator.Length(animation);
     mAnimator.Play(animation);
     SetBlurred(false);
-    StartRoutine(PlayStopSound(length));
+    ScheduleStopSound(length);
     if (length > 0) co_await Seconds(length);
     mAnimator.Play("None");
 }
@@ -90,8 +100,10 @@ void SlotBarManager::Place(float position) {
     const float count = float(mCells.size());
     for (size_t i = 0; i < mCells.size(); ++i) {
         float away = std::fmod(float(i) - position, count) * kGap;
-        if (away > count / 2.2f) away -= kGap * count;
-        if (away < -count / 2.2f) away += kGap * count;
+        if (away > count / 2.2f)
+            away -= kGap * count;
+        else if (away < -count / 2.2f)
+            away += kGap * count;
         const float y = kCell * (std::abs(away) < 1.8f ? away : kParked);
         mCells[i].regular->node.transform.SetLocalPosition({0, y});
         mCells[i].blurred->node.transform.SetLocalPosition({0, y});
@@ -99,13 +111,15 @@ void SlotBarManager::Place(float position) {
 }
 
 // It ends just before the stop animation does.
-Routine SlotBarManager::PlayStopSound(float animationLength) {
-    float length = -1;
-    SoundManager::LoadAudioClip(kStopSound, {*this, [&length](std::shared_ptr<const engine::AudioClip> clip) {
-                                                 length = clip ? clip->length : 0;
-                                             }});
-    if (length < 0) co_await engine::Until([&length] { return length >= 0; });
-    co_await Seconds(std::max(0.0f, animationLength - length - 0.1f));
+void SlotBarManager::ScheduleStopSound(float animationLength) {
+    SoundManager::LoadAudioClip(
+        kStopSound, {*this, [this, animationLength](std::shared_ptr<const engine::AudioClip> clip) {
+                         const float delay = animationLength - (clip ? clip->length : 0) - 0.1f;
+                         CoroutineRunner::DelayCall(std::max(0.0f, delay), Call<&SlotBarManager::PlayStopSound>(*this));
+                     }});
+}
+
+void SlotBarManager::PlayStopSound() {
     if (ControllerManager::SlotMachineController) ControllerManager::SlotMachineController->PlayNextSpinSound();
     SoundManager::PlayFx(kStopSound);
 }

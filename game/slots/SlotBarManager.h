@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <vector>
 
 #include "data/CfgDataEx.h"
@@ -12,6 +13,8 @@ namespace VX {
 class SlotBarManager : public engine::Component {
 public:
     using Component::Component;
+
+    static int AnyPlaceOf(const std::function<bool(SlotSymbol)>& wanted);  // on the strip; 0 when there is none
 
     void SetUpSymbols(const std::vector<SlotSymbol>& strip);
     void SetSymbolByIndex(int index);  // at rest
@@ -31,7 +34,8 @@ public:
 private:
     void SetBlurred(bool blurred);
     void Place(float position);  // in cells, in the middle of the window
-    engine::Routine PlayStopSound(float animationLength);
+    void ScheduleStopSound(float animationLength);
+    void PlayStopSound();
 
     engine::Bound<> m_RegularGroup{*this, "RegularGroup"}, m_BluredGroup{*this, "BluredGroup"};
     engine::Animator& mAnimator = *node.Get<engine::Animator>();

@@ -192,7 +192,7 @@ void SlotSideButtons::SetGiftData() {
     mGiftCountdown.Stop();
     const auto gifts = Gifts();
     m_BtnGift.node->SetActive(!gifts.empty());
-    if (!gifts.empty()) mGiftCountdown = StartRoutine(GiftCountdown(gifts.front()->leftms()));
+    mGiftCountdown = StartRoutine(GiftCountdown(gifts.empty() ? 0 : gifts.front()->leftms()));
 }
 
 engine::Routine SlotSideButtons::GiftCountdown(int64_t leftMs) {

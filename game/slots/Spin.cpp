@@ -4,7 +4,6 @@
 #include "core/CMUtils.h"
 #include "core/EventManager.h"
 #include "data/CfgData.h"
-#include "data/CfgDataEx.h"
 #include "data/Global.h"
 #include "data/GuideConst.h"
 #include "engine/Random.h"
@@ -20,15 +19,6 @@ using engine::Routine, engine::Seconds, engine::Time;
 namespace {
 
 constexpr const char* kStopAnimations[] = {"end_01", "end_02", "end_03", "end_04"};
-
-// Any place of the strip that shows it; the first one when none does.
-int SymbolToIndex(SlotSymbol symbol) {
-    const auto& strip = CfgDataEx::barSymbols;
-    const int count = int(strip.size()), start = engine::Random::Below(count);
-    for (int i = 0; i < count; ++i)
-        if (strip[size_t((start + i) % count)] == symbol) return (start + i) % count;
-    return 0;
-}
 
 int GuideOf(int awardType) {
     switch (awardType) {
@@ -58,15 +48,16 @@ Routine MysteryMachineWindow::Spin() {
     m_WinTextHolder.animator->Play("winTextHide");
     SwipeManager::SetSwipeDisable(SwipeConst::StartSpin);
     mSpinCompleted = false, mSpinning = true;
-    mResponse.reset(), mAwaitsResponse = true;
+    mResponse.reset();
     StartRoutine(TurnOn());
     m_SpinSound->Begin();
     NetProxy::ReqSlotMachineStart(Global::betData->CurBet());
-    co_await engine::Until([this] { return mResponse.has_value(); });
+    constexpr double kLongestTurning = 13;  // for when another request has replaced this one's time-out
+    co_await engine::Until([this, end = Time::now + kLongestTurning] { return mResponse || Time::now > end; });
 
     constexpr double kLeastTurning = 0.301;  // of real time; what is left of it is waited for in game time
     co_await Seconds(std::max(0.0, kLeastTurning - (Time::real - pressed)));
-    TakeResult(*mResponse);
+    TakeResult(mResponse.value_or(false));
     co_await StopReels();
     mSpinning = mActive = false;
     co_await GuideOfFirstSpins();
@@ -84,7 +75,7 @@ Routine MysteryMachineWindow::TurnOn() {
 }
 
 void MysteryMachineWindow::OnSpinResponse(const bool& success) {
-    if (std::exchange(mAwaitsResponse, false)) mResponse = success;  // the first one of a spin counts
+    if (mSpinning && !mResponse) mResponse = success;  // the first one of a spin counts
 }
 
 // Without a result the reels stop on one that wins nothing.
@@ -114,9 +105,9 @@ void MysteryMachineWindow::TakeResult(bool success) {
 // The third reel shows the first symbol and stops first.
 Routine MysteryMachineWindow::StopReels() {
     co_await Seconds(engine::Random::Between(0.0f, 0.3f));
-    co_await slotBar3->EndSpin(SymbolToIndex(mSymbols[0]), kStopAnimations[0]);
+    co_await slotBar3->EndSpin(mJackpot->StopOf(0, mSymbols[0]), kStopAnimations[0]);
     m_Zhizhen_l->Stop();
-    co_await slotBar2->EndSpin(SymbolToIndex(mSymbols[1]), kStopAnimations[0]);
+    co_await slotBar2->EndSpin(mJackpot->StopOf(1, mSymbols[1]), kStopAnimations[0]);
     m_Zhizhen_r->Stop();
 
     int last = 0;
@@ -125,7 +116,7 @@ Routine MysteryMachineWindow::StopReels() {
         const bool same = slotBar2->ResultSymbolIndex() == slotBar3->ResultSymbolIndex();
         last = CMUtils::GetWeightedRandomSelection(same ? std::vector{28, 28, 28, 16} : std::vector{32, 32, 32, 4});
     }
-    co_await slotBar1->EndSpin(SymbolToIndex(mSymbols[2]), kStopAnimations[last]);
+    co_await slotBar1->EndSpin(mJackpot->StopOf(2, mSymbols[2]), kStopAnimations[last]);
 }
 
 // A new player's first win of each kind is explained before it is shown.
@@ -135,10 +126,7 @@ Routine MysteryMachineWindow::GuideOfFirstSpins() {
     const std::string& firstSpins = CfgData::GetParam(kFirstSpins);
     const auto count = std::ranges::count(firstSpins, '|') + 1;
     const int step = player.SpinCounter <= count && player.Level <= kLastLevel ? GuideOf(mResult->awardtype()) : 0;
-    if (step && player.AddGuide(nullptr, step)) {
-        mAwaitedGuide = step;
-        co_await engine::Until([this] { return mAwaitedGuide == 0; });
-    }
+    if (step && player.AddGuide(nullptr, step)) co_await engine::Until([] { return !Global::playerData->IsGuiding(); });
     co_await engine::Frames(1);
 }
 
