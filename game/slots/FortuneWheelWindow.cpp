@@ -52,7 +52,6 @@ void FortuneWheelWindow::Start() {
     m_SpinButton.exButton->onUp += Call<&FortuneWheelWindow::OnSpinBtnReleased>(*this);
     m_BetButton.exButton->onClick += Leaving(*this, "bet_button", [this] { ChangeBet(); });
     m_BtnClose.exButton->onClick += Leaving(*this, "close_button", [this] { Close(); });
-    EventManager::Listen(EventIds::Event_Spin_Response, Call<&FortuneWheelWindow::OnSpinResponse>(*this));
     EventManager::Listen(EventIds::Event_Update_KingPlayer, Call<&FortuneWheelWindow::KingPlayerLater>(*this));
     EventManager::Listen(EventIds::Event_SpinResume_Notice, Call<&FortuneWheelWindow::UpdateSpins>(*this));
     EventManager::Listen(EventIds::ForceUpdateInfo, Call<&FortuneWheelWindow::UpdateSpins>(*this));
@@ -73,39 +72,14 @@ Routine FortuneWheelWindow::Spin() {
     SwipeManager::SetSwipeDisable(SwipeConst::StartSpin);
     mSpinning = true, mSpinCompleted = false;
     co_await m_Wheel.fortuneWheel->StartSpin();
-    mResponse.reset();
-    NetProxy::ReqSlotMachineStart(Global::betData->CurBet());
-    constexpr double kLeastTurning = 0.301, kLongestTurning = 13;
-    co_await engine::Until([this, end = Time::now + kLongestTurning] { return mResponse || Time::now > end; });
-    co_await Seconds(std::max(0.0, kLeastTurning - (Time::real - started)));
-    TakeResult(mResponse.value_or(false));
-
-    SlotSymbol3 symbols;
-    for (size_t i = 0; i < symbols.symbols.size(); ++i) symbols.symbols[i] = SlotSymbol(mResult->slotid(int(i)));
-    co_await m_Wheel.fortuneWheel->EndSpin(CfgData::CfgFortuneWheel->Row(int(symbols.wheelSymbol())).pos());
+    co_await m_SpinRequest->Ask(started);
+    mResult = m_SpinRequest->Result();
+    if (mResult->awardtype() == pb::SPIN_AWARD_SPINS) ShowSpins(Spins() - int(mResult->awardvalue()), true);
+    const auto symbol = SlotSymbol3{m_SpinRequest->Symbols()}.wheelSymbol();
+    co_await m_Wheel.fortuneWheel->EndSpin(CfgData::CfgFortuneWheel->Row(int(symbol)).pos());
     mSpinning = mActive = false;
     co_await engine::Frames(1);
     co_await ShowWin();
-}
-
-void FortuneWheelWindow::OnSpinResponse(const bool& success) {
-    if (mSpinning && !mResponse) mResponse = success;
-}
-
-// Without a result the wheel stops on one that wins nothing.
-void FortuneWheelWindow::TakeResult(bool success) {
-    PlayerData& player = *Global::playerData;
-    if (!success) {
-        const auto none = NewRecord<pb::SpinResult>();
-        none->set_bet(Global::betData->CurBet());
-        none->set_awardtype(pb::SPIN_AWARD_COIN);
-        for (const SlotSymbol symbol : {SlotSymbol::Spins, SlotSymbol::Steal, SlotSymbol::Attack})
-            none->add_slotid(int(symbol));
-        none->set_spinuuid("-1");
-        player.UpdateLastSpinResult(none);
-    }
-    mResult = player.LastSlotResult;
-    if (mResult->awardtype() == pb::SPIN_AWARD_SPINS) ShowSpins(Spins() - int(mResult->awardvalue()), true);
 }
 
 Routine FortuneWheelWindow::ShowWin() {

@@ -1,6 +1,4 @@
 #pragma once
-#include <optional>
-
 #include "engine/widgets/Slider.h"
 #include "game/main/TopResBar.h"
 #include "game/slots/FortuneWheel.h"
@@ -36,8 +34,6 @@ public:
 
 private:
     engine::Routine Spin();
-    void OnSpinResponse(const bool& success);
-    void TakeResult(bool success);
     engine::Routine ShowWin();
     std::string WinText() const;
     float ShowWinText(const std::string& text);  // its seconds
@@ -60,11 +56,11 @@ private:
     bool mActive = false, mSpinning = false, mSpinCompleted = true, mAutoSpinAvailable = true;
     SpinButtonState mButtonState = SpinButtonState::Idle;
     double mTimeSinceButtonPress = 0;
-    std::optional<bool> mResponse;  // to the current spin: whether it has a result
     Record<pb::SpinResult> mResult;
     engine::Ref<TopResBar> mTopResBar;
     engine::RoutineHandle mCountDown;
 
+    SpinRequest* const m_SpinRequest = node.Get<SpinRequest>();
     engine::Bound<FortuneWheel> m_Wheel{*this, "Wheel"};
     engine::Bound<ExButton, engine::Image, engine::Animator> m_SpinButton{*this, "SpinButton"};
     engine::Bound<ExButton> m_BetButton{*this, "BetButton"}, m_BtnClose{*this, "BtnClose"};

@@ -40,7 +40,6 @@ void MysteryMachineWindow::Start() {
     m_SlotSpinButton.exButton->onDown += Call<&MysteryMachineWindow::OnSpinBtnPressed>(*this);
     m_SlotSpinButton.exButton->onUp += Call<&MysteryMachineWindow::OnSpinBtnReleased>(*this);
     m_BetButton.exButton->onClick += Call<&MysteryMachineWindow::OnBetClickHandler>(*this);
-    EventManager::Listen(EventIds::Event_Spin_Response, Call<&MysteryMachineWindow::OnSpinResponse>(*this));
     EventManager::Listen(EventIds::MysteryGuide, Call<&MysteryMachineWindow::OnMysteryGuide>(*this));
     EventManager::Listen(EventIds::Event_SpinResume_Notice, Call<&MysteryMachineWindow::UpdateOwnSpins>(*this));
     EventManager::Listen(EventIds::Event_Civilization_Changed, Call<&MysteryMachineWindow::UpdateOwnSpins>(*this));

@@ -1,10 +1,9 @@
 #pragma once
-#include <optional>
-
 #include "data/ISlotMachineController.h"
 #include "engine/widgets/Slider.h"
 #include "game/slots/JackpotSpecialEvent.h"
 #include "game/slots/SlotBarManager.h"
+#include "game/slots/SpinRequest.h"
 #include "game/slots/SpinSound.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
@@ -58,8 +57,7 @@ private:
     engine::Routine TurnOn();
     engine::Routine StopReels();
     engine::Routine GuideOfFirstSpins();
-    void TakeResult(bool success);
-    void OnSpinResponse(const bool& success);
+    void TakeResult();
     void OnMysteryGuide(const int& step);
 
     // ---- SpinAwards.cpp ----
@@ -96,7 +94,6 @@ private:
     void ShowGuide22();
 
     bool mSpinning = false, mActive = false, mSpinCompleted = true;
-    std::optional<bool> mResponse;  // to the current spin: whether it has a result
     Record<pb::SpinResult> mResult;
     std::array<SlotSymbol, 3> mSymbols{};  // as the reels show them
     std::unique_ptr<JackpotSpecialEvent> mJackpot;
@@ -107,6 +104,7 @@ private:
 
     engine::Part<SlotBarManager> slotBar1{*this, "SlotBar1"}, slotBar2{*this, "SlotBar2"}, slotBar3{*this, "SlotBar3"};
     engine::Part<engine::Animation> m_Zhizhen_l{*this, "zhizhen_l"}, m_Zhizhen_r{*this, "zhizhen_r"};
+    SpinRequest* const m_SpinRequest = node.Get<SpinRequest>();
     SpinSound* const m_SpinSound = node.Get<SpinSound>();
     engine::Bound<ExButton, engine::Animator> m_SlotSpinButton{*this, "SlotSpinButton"};
     engine::Bound<> m_SlotButtonBox{*this, "SlotButtonBox"}, m_Button_Push{*this, "Button_Push"},

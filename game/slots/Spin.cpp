@@ -48,16 +48,10 @@ Routine MysteryMachineWindow::Spin() {
     m_WinTextHolder.animator->Play("winTextHide");
     SwipeManager::SetSwipeDisable(SwipeConst::StartSpin);
     mSpinCompleted = false, mSpinning = true;
-    mResponse.reset();
     StartRoutine(TurnOn());
     m_SpinSound->Begin();
-    NetProxy::ReqSlotMachineStart(Global::betData->CurBet());
-    constexpr double kLongestTurning = 13;  // for when another request has replaced this one's time-out
-    co_await engine::Until([this, end = Time::now + kLongestTurning] { return mResponse || Time::now > end; });
-
-    constexpr double kLeastTurning = 0.301;  // of real time; what is left of it is waited for in game time
-    co_await Seconds(std::max(0.0, kLeastTurning - (Time::real - pressed)));
-    TakeResult(mResponse.value_or(false));
+    co_await m_SpinRequest->Ask(pressed);
+    TakeResult();
     co_await StopReels();
     mSpinning = mActive = false;
     co_await GuideOfFirstSpins();
@@ -74,26 +68,11 @@ Routine MysteryMachineWindow::TurnOn() {
     slotBar1->ActivateSpin();
 }
 
-void MysteryMachineWindow::OnSpinResponse(const bool& success) {
-    if (mSpinning && !mResponse) mResponse = success;  // the first one of a spin counts
-}
-
-// Without a result the reels stop on one that wins nothing.
-void MysteryMachineWindow::TakeResult(bool success) {
-    PlayerData& player = *Global::playerData;
-    if (!success) {
-        const auto none = NewRecord<pb::SpinResult>();
-        none->set_bet(Global::betData->CurBet());
-        none->set_awardtype(pb::SPIN_AWARD_COIN);
-        for (const SlotSymbol symbol : {SlotSymbol::Spins, SlotSymbol::Steal, SlotSymbol::Attack})
-            none->add_slotid(int(symbol));
-        none->set_spinuuid("-1");
-        player.UpdateLastSpinResult(none);
-    }
-    mResult = player.LastSlotResult;
-    std::ranges::transform(mResult->slotid().begin(), mResult->slotid().begin() + 3, mSymbols.begin(),
-                           [](int symbol) { return SlotSymbol(symbol); });
-    if (!success) return;
+void MysteryMachineWindow::TakeResult() {
+    mResult = m_SpinRequest->Result();
+    mSymbols = m_SpinRequest->Symbols();
+    if (!m_SpinRequest->HasSucceeded()) return;
+    const PlayerData& player = *Global::playerData;
     int arriving = 0;  // spins that fly to their counter first
     if (mResult->awardtype() == pb::SPIN_AWARD_SPINS) arriving = int(mResult->awardvalue());
     if (mResult->awardtype() == pb::SPIN_AWARD_SHIELD && player.SpinShieldData)
