@@ -71,12 +71,10 @@ Routine MysteryMachineWindow::TurnOn() {
 void MysteryMachineWindow::TakeResult() {
     mResult = m_SpinRequest->Result();
     mSymbols = m_SpinRequest->Symbols();
-    if (!m_SpinRequest->HasSucceeded()) return;
-    const PlayerData& player = *Global::playerData;
     int arriving = 0;  // spins that fly to their counter first
     if (mResult->awardtype() == pb::SPIN_AWARD_SPINS) arriving = int(mResult->awardvalue());
-    if (mResult->awardtype() == pb::SPIN_AWARD_SHIELD && player.SpinShieldData)
-        arriving = player.SpinShieldData->backspin();
+    const auto& shields = Global::playerData->SpinShieldData;
+    if (mResult->awardtype() == pb::SPIN_AWARD_SHIELD && shields) arriving = shields->backspin();
     UpdateSpins(Spins() - arriving);
     mJackpot->AdjustSpinResultsForJackpot(mSymbols);
 }

@@ -12,33 +12,39 @@ WIDGET(SpinRequest);
 
 using engine::Time;
 
+namespace {
+
+Record<pb::SpinResult> NothingWon() {
+    const auto result = NewRecord<pb::SpinResult>();
+    result->set_bet(Global::betData->CurBet());
+    result->set_awardtype(pb::SPIN_AWARD_COIN);
+    for (const SlotSymbol symbol : {SlotSymbol::Spins, SlotSymbol::Steal, SlotSymbol::Attack})
+        result->add_slotid(int(symbol));
+    result->set_spinuuid("-1");
+    return result;
+}
+
+}  // namespace
+
 void SpinRequest::Awake() {
     EventManager::Listen(EventIds::Event_Spin_Response, engine::Call<&SpinRequest::OnSpinResponse>(*this));
 }
 
 engine::Routine SpinRequest::Ask(double started) {
-    mAnswer.reset();
+    mAwaits = true, mResult = nullptr;
     NetProxy::ReqSlotMachineStart(Global::betData->CurBet());
-    constexpr double kLongestTurning = 13;  // for when another request has replaced this one's time-out
-    co_await engine::Until([this, end = Time::now + kLongestTurning] { return mAnswer || Time::now > end; });
-    if (!mAnswer) mAnswer = false;
+    constexpr double kLongestTurning = 13;  // a request made meanwhile takes the time-out away from this one
+    co_await engine::Until([this, end = Time::now + kLongestTurning] { return !mAwaits || Time::now > end; });
+    mAwaits = false;
 
     constexpr double kLeastTurning = 0.301;  // of real time; what is left of it is waited for in game time
     co_await engine::Seconds(std::max(0.0, kLeastTurning - (Time::real - started)));
-    if (!HasSucceeded()) {
-        const auto none = NewRecord<pb::SpinResult>();
-        none->set_bet(Global::betData->CurBet());
-        none->set_awardtype(pb::SPIN_AWARD_COIN);
-        for (const SlotSymbol symbol : {SlotSymbol::Spins, SlotSymbol::Steal, SlotSymbol::Attack})
-            none->add_slotid(int(symbol));
-        none->set_spinuuid("-1");
-        Global::playerData->UpdateLastSpinResult(none);
-    }
-    mResult = Global::playerData->LastSlotResult;
+    if (!mResult) Global::playerData->UpdateLastSpinResult(mResult = NothingWon());
 }
 
+// The first one of a spin counts.
 void SpinRequest::OnSpinResponse(const bool& success) {
-    if (!mAnswer) mAnswer = success;  // the first one of a spin counts
+    if (std::exchange(mAwaits, false) && success) mResult = Global::playerData->LastSlotResult;
 }
 
 std::array<SlotSymbol, 3> SpinRequest::Symbols() const {

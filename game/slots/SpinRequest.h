@@ -1,6 +1,5 @@
 #pragma once
 #include <array>
-#include <optional>
 
 #include "data/CfgDataEx.h"
 #include "engine/Node.h"
@@ -16,7 +15,6 @@ public:
     engine::Routine Ask(double started);  // ends when there is a result, and the spin has turned long enough
 
     // Of the last spin. One that the server didn't answer, or refused, wins nothing.
-    bool HasSucceeded() const { return mAnswer == true; }
     const Record<pb::SpinResult>& Result() const { return mResult; }
     std::array<SlotSymbol, 3> Symbols() const;
 
@@ -25,7 +23,7 @@ public:
 private:
     void OnSpinResponse(const bool& success);
 
-    std::optional<bool> mAnswer;  // whether there is a result
+    bool mAwaits = false;
     Record<pb::SpinResult> mResult;
 };
 

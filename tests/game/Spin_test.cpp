@@ -1,0 +1,205 @@
+#include "data/PopupConst.h"
+#include "engine/Animator.h"
+#include "tests/GameTest.h"
+#include "ui/SwipeManager.h"
+
+namespace VX {
+namespace {
+
+class SpinTest : public GameTest {
+protected:
+    SpinTest() { Hear(EventIds::SlotComplete); }
+    void Enter(int level = 9, int spins = 50) {
+        player.NoShowGuide = true;
+        GameTest::Enter(level, spins);
+    }
+
+    static std::string Result(const std::string& result, const std::string& rest = "") {
+        return "STC_SPIN_START leftSpin: 49 spinCounter: 99 spinResult { bet: 1 slotId: [1, 2, 4] " + result + "} " +
+               rest;
+    }
+    void Spin(const std::string& reply) {
+        Press("SlotSpinButton");
+        EXPECT_TRUE(TakeSent().ends_with("CTS_SPIN_START bet: 1 (masked)"));
+        if (!reply.empty()) Answer(reply);
+    }
+    // Until the reels have stopped and the award is told
+    void AwaitAward() {
+        ASSERT_TRUE(RunUntil([] {
+            return engine::Screen::Find("WinTextHolder")->Get<engine::Animator>()->State() == "winTextAnimation";
+        }));
+    }
+    void AwaitEnd() {
+        ASSERT_TRUE(RunUntil(&SwipeManager::IsActive));
+        EXPECT_EQ(TakeTold(), "20001");
+    }
+    static std::string Looks() { return engine::Screen::Find("SlotSpinButton")->Get<engine::Animator>()->State(); }
+    // The picture at which a reel stands, as its symbol is named
+    static std::string Middle(const char* reel) {
+        for (const engine::Node* cell : engine::Screen::Find(reel)->Find("RegularGroup")->Children())
+            if (std::abs(cell->transform.LocalPosition().y) < 1) return cell->Get<engine::Image>()->sprite->name;
+        return "none";
+    }
+    static std::string Symbols() { return Middle("SlotBar3") + " " + Middle("SlotBar2") + " " + Middle("SlotBar1"); }
+    static std::string SpinNumber() { return TextOf("MainWindow/SpinNumText"); }
+};
+
+TEST_F(SpinTest, EachAwardIsShownToItsEnd) {
+    Enter();
+    player.Coin = 2500;
+    const struct {
+        std::string award, rest, shows;
+        double seconds;
+        const char* spinsMeanwhile = "+49 spins";
+    } cases[] = {
+        {"awardType: 1 awardValue: 1500 currentValue: 2500", "", "1,500", 0.5},
+        {"awardType: 1", "", "", 0.6},
+        {"awardType: 2", "", "Try again!", 0.6},
+        {"awardType: 6 awardValue: 20", "", "+20 spins", 4, "+29 spins"},
+        {"awardType: 7", "", "Jackpot!", 0.6},
+        {"awardType: 9", "spinShield { addShield: 3 }", "+3 shields", 1.6},
+        {"awardType: 9", "spinShield { addShield: 1 backSpin: 4 }", "+5 shields", 5.6, "+45 spins"},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.award);
+        Spin(Result(each.award, each.rest));
+        AwaitAward();
+        EXPECT_EQ(TextOf("MainWindow/ResultText"), each.shows);
+        EXPECT_EQ(SpinNumber(), each.spinsMeanwhile);
+        const double start = engine::Time::now;
+        AwaitEnd();
+        EXPECT_NEAR(engine::Time::now - start, each.seconds, 3.1 / 60);
+        EXPECT_EQ(SpinNumber(), "+49 spins");
+    }
+}
+
+TEST_F(SpinTest, WithoutAResultItWinsNothing) {
+    Enter();
+    for (const std::string reply : {"STC_SPIN_START errorCode: 12", "STC_SPIN_START", ""}) {
+        SCOPED_TRACE(reply);
+        Spin(reply);
+        if (reply.empty()) MaskManager::CloseNetWaiting();  // another reply did, and with it went the time-out
+        EXPECT_EQ(TakeTold(), reply.ends_with("12") ? CfgData::GetText("error_code_12") : "");
+        AwaitEnd();
+        EXPECT_EQ(Symbols(), "Spins Steal Attack");
+        EXPECT_EQ(TextOf("ResultText"), "");
+        EXPECT_EQ(SpinNumber(), "+50 spins");
+    }
+    Spin(Result("awardType: 1 awardValue: 70"));
+    Answer(Result("awardType: 1 awardValue: 90"));  // of the one before, at last
+    AwaitAward();
+    EXPECT_EQ(TextOf("ResultText"), "70");
+    EXPECT_EQ(Symbols(), "Coin GoldSack Steal");
+}
+
+TEST_F(SpinTest, ABusyOrPennilessPageStartsNone) {
+    Enter();
+    Spin(Result("awardType: 1 awardValue: 70"));
+    const auto isRefused = [this] {
+        Press("SlotSpinButton");
+        EXPECT_EQ(TakeSent().find("SPIN_START"), std::string::npos);
+        return Looks() == "spin_press_fail_out";
+    };
+    EXPECT_TRUE(isRefused());
+    AwaitAward();
+    EXPECT_TRUE(isRefused());
+    AwaitEnd();
+    SwipeManager::SetSwipeDisable(SwipeConst::Build);
+    EXPECT_TRUE(isRefused());
+    SwipeManager::SetSwipeEnable(SwipeConst::Build);
+
+    player.UpdateSpins(0);
+    const std::string before = Symbols();
+    Spin("STC_SPIN_START errorCode: 12");
+    EXPECT_EQ(TakeTold(), CfgData::GetText("error_code_12"));
+    Run(1);
+    EXPECT_EQ(Symbols(), before);
+    EXPECT_TRUE(SwipeManager::IsActive());
+}
+
+TEST_F(SpinTest, AwardsWithAScreenOfTheirOwnOpenItOrEnd) {
+    Enter();
+    Watch({"AttackPopup", "RandomEventPopup", "StealPopup"});
+    player.RichlingData = Message<pb::Richling>("playerId: 8");
+    const std::string rival = "{ playerId: 8 civilization { id: 1 } }";
+    const struct {
+        std::string award, rest, opens;
+    } cases[] = {
+        {"awardType: 5", "", ""},
+        {"awardType: 3", "attackTarget " + rival, "AttackPopup"},
+        {"awardType: 4", "raidTarget " + rival, "StealPopup"},
+        {"awardType: 5", "event { items { id: 1 } }", "RandomEventPopup"},
+        {"awardType: 3", "", ""},
+        {"awardType: 8", "", ""},
+    };
+    for (const auto& [award, rest, opens] : cases) {
+        SCOPED_TRACE(award + " " + rest);
+        Spin(Result(award, rest));
+        Run(7);
+        if (award == "awardType: 4") {
+            EXPECT_EQ(TakeSent(), "CTS_QUERY_PLAYER_CIVILIZATION playerId: 8 (masked)");
+            Answer("STC_QUERY_PLAYER_CIVILIZATION civilization { id: 1 }");
+        }
+        EXPECT_EQ(TakeTold(), opens.empty() ? "20001" : opens);
+        EXPECT_EQ(SwipeManager::IsActive(), opens.empty());
+        UIManager::CloseAllPopup();
+        SpinComplete();  // as the screen does
+        SpinComplete();  // and whoever else
+        EXPECT_EQ(TakeTold(), opens.empty() ? "" : "-" + opens + " 20001");
+        EXPECT_TRUE(SwipeManager::IsActive());
+    }
+}
+
+// The strip has none: another symbol's place wears the picture, until it is shown itself.
+TEST_F(SpinTest, JackpotsAreShownOnAStripWithoutThem) {
+    Enter();
+    const auto symbols = [this](const std::string& slotIds) {
+        Spin("STC_SPIN_START leftSpin: 49 spinCounter: 99 spinResult { awardType: 7 slotId: " + slotIds + "}");
+        AwaitAward();
+        const std::string shown = Symbols();
+        AwaitEnd();
+        return shown;
+    };
+    EXPECT_EQ(symbols("[7, 7, 7]"), "Jackpot Jackpot Jackpot");
+    EXPECT_EQ(symbols("[7, 3, 4]"), "Jackpot Attack Steal");
+    for (const auto& [id, name] :
+         {std::pair{3, "Attack"}, {4, "Steal"}, {5, "LuckyEvent"}, {6, "Spins"}, {9, "Shield"}})
+        EXPECT_EQ(symbols(fmt::format("[{0}, {0}, {0}]", id)), fmt::format("{0} {0} {0}", name));
+}
+
+TEST_F(SpinTest, TheGuideLeadsThroughTheFirstSpins) {
+    GameTest::Enter(1);
+    Watch({"AttackPopup"});
+    const auto isGuided = [] { return IsOpen("NewPlayerGuidePopup"); };
+    const auto first = [](const std::string& award) {
+        return "STC_SPIN_START leftSpin: 49 spinCounter: 1 spinResult { slotId: [1, 2, 4] awardType: " + award;
+    };
+    ASSERT_TRUE(RunUntil(isGuided));
+    Run(0.1);
+    TakeSent();
+    EXPECT_NE(Obstacle("BetButton"), "");
+    Press("SlotSpinButton");
+    EXPECT_EQ(TakeSent(), "CTS_SPIN_START bet: 1 CTS_GUIDE_UPDATE id: 2 value: 1 (masked)");
+    EXPECT_FALSE(isGuided());
+    Answer(first("1 awardValue: 70 }"));
+    ASSERT_TRUE(RunUntil(isGuided));
+    Run(5);
+    EXPECT_FALSE(Shown("70"));
+    Press("BtnOK");
+    AwaitAward();
+    EXPECT_TRUE(Shown("70"));
+
+    ASSERT_TRUE(RunUntil(isGuided));
+    Press("SlotSpinButton");
+    EXPECT_EQ(TakeSent(), "CTS_SPIN_START bet: 1 CTS_GUIDE_UPDATE id: 3 value: 1 (masked)");
+    Answer(first("3 } attackTarget {}"));
+    ASSERT_TRUE(RunUntil(isGuided));
+    Run(5);
+    EXPECT_FALSE(IsOpen("AttackPopup"));
+    Press("BtnOK");
+    Run(2.5);
+    EXPECT_TRUE(IsOpen("AttackPopup"));
+}
+
+}  // namespace
+}  // namespace VX
