@@ -18,9 +18,10 @@ protected:
         return "STC_SPIN_START leftSpin: 49 spinCounter: 99 spinResult { bet: 1 slotId: [1, 2, 4] " + result + "} " +
                rest;
     }
+    bool Asks() { return SentNames().find("CTS_SPIN_START") != std::string::npos; }  // for a spin, since last time
     void Spin(const std::string& reply) {
         Press("SlotSpinButton");
-        EXPECT_TRUE(TakeSent().ends_with("CTS_SPIN_START bet: 1 (masked)"));
+        EXPECT_TRUE(Asks());
         if (!reply.empty()) Answer(reply);
     }
     // Until the reels have stopped and the award is told
@@ -97,8 +98,7 @@ TEST_F(SpinTest, ABusyOrPennilessPageStartsNone) {
     Spin(Result("awardType: 1 awardValue: 70"));
     const auto isRefused = [this] {
         Press("SlotSpinButton");
-        EXPECT_EQ(TakeSent().find("SPIN_START"), std::string::npos);
-        return Looks() == "spin_press_fail_out";
+        return !Asks() && Looks() == "spin_press_fail_out";
     };
     EXPECT_TRUE(isRefused());
     AwaitAward();
@@ -199,6 +199,86 @@ TEST_F(SpinTest, TheGuideLeadsThroughTheFirstSpins) {
     Press("BtnOK");
     Run(2.5);
     EXPECT_TRUE(IsOpen("AttackPopup"));
+}
+
+// Until a spin is asked for, which wins some coins.
+class AutoSpinTest : public SpinTest {
+protected:
+    void Win(int leftSpin = 49) {
+        ASSERT_TRUE(RunUntil([this] { return Asks(); }));
+        Answer(fmt::format("STC_SPIN_START leftSpin: {} spinResult {{ awardType: 1 awardValue: 9 slotId: [1, 2, 4] }}",
+                           leftSpin));
+    }
+    void Begin() {
+        Hold("SlotSpinButton", 1.2);
+        EXPECT_TRUE(IsAuto());
+        Win();
+        Win();
+    }
+    static bool IsAuto() {
+        const bool isAuto = Shown("Stop");
+        EXPECT_EQ(engine::Time::scale, isAuto ? 1.3f : 1);
+        return isAuto;
+    }
+    bool GoesOn() {
+        SentNames();
+        Run(10);
+        return Asks();
+    }
+};
+
+TEST_F(AutoSpinTest, AHeldButtonSpinsUntilItIsTapped) {
+    Enter();
+    Hold("SlotSpinButton", 0.9);
+    EXPECT_FALSE(IsAuto());
+    Win();
+    AwaitEnd();
+    EXPECT_FALSE(GoesOn());
+    Begin();
+    Press("SlotSpinButton");
+    EXPECT_FALSE(IsAuto());
+    EXPECT_FALSE(GoesOn());
+}
+
+TEST_F(AutoSpinTest, ItEndsWithTheSpinsOrWhenThePlayerLeaves) {
+    Enter();
+    Begin();
+    Win(0);
+    EXPECT_FALSE(GoesOn());
+    EXPECT_FALSE(IsAuto());
+    player.UpdateSpins(50);
+    Begin();
+    Press("BtnMainCity/ActiveButton");
+    EXPECT_FALSE(IsAuto());
+    EXPECT_EQ(MainWindow::Instance->CurrentPage(), MainWindowType::SlotMachine) << "a spin is under way";
+}
+
+TEST_F(AutoSpinTest, NewPlayersHaveNone) {
+    Enter(4);
+    Hold("SlotSpinButton", 1.2);
+    EXPECT_FALSE(IsAuto() || Shown(CfgData::GetText("slot_hold_text").c_str()));
+    Win();
+    HaveVillage(5);
+    AwaitEnd();
+    EXPECT_FALSE(GoesOn()) << "nobody holds the button";
+    EXPECT_TRUE(Shown(CfgData::GetText("slot_hold_text").c_str()));
+}
+
+TEST_F(AutoSpinTest, BetsComeWithTheVillagesLevel) {
+    Enter(4);
+    Press("BetButton");
+    EXPECT_EQ(TakeTold(), CfgData::GetText("beilv_kaiqi_tips", 5));
+    HaveVillage(5);
+    for (const char* bet : {"Bet x2", "Bet x3", "Bet x1", "Bet x2"}) {
+        Press("BetButton");
+        EXPECT_TRUE(Shown(bet)) << bet;
+    }
+    TakeSent();
+    Press("SlotSpinButton");
+    EXPECT_EQ(TakeSent(), "CTS_SPIN_START bet: 2 (masked)");
+    Answer("STC_SPIN_START leftSpin: 49 spinResult { awardType: 1 slotId: [1, 2, 4] }");
+    Press("BetButton");
+    EXPECT_TRUE(Shown("Bet x2")) << "for the spin that turns";
 }
 
 }  // namespace
