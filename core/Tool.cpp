@@ -32,12 +32,14 @@ private:
 };
 
 template <class Picture, class Image>
-void Load(Image& image, std::shared_ptr<const Picture> Image::* place, const std::string& name, bool nativeSize) {
+void Load(Image& image, std::shared_ptr<const Picture> Image::* place, const std::string& name, bool nativeSize,
+          engine::Callback<> onShown) {
     image.awaited = name;
     ResourceManager::LoadAssetAsync<Picture>(name, {image, [=, &image](std::shared_ptr<const Picture> picture) {
                                                         if (!picture || image.awaited != name) return;
                                                         image.*place = picture;
                                                         if (nativeSize) image.SetNativeSize();
+                                                        onShown();
                                                     }});
 }
 
@@ -67,12 +69,12 @@ void Tool::PlayEffect(engine::Node& effect) {
     for (auto* animation : effect.GetAll<engine::Animation>()) animation->Play();
 }
 
-void Tool::LoadImage(engine::Image& image, const std::string& name, bool nativeSize) {
-    Load<engine::Sprite>(image, &engine::Image::sprite, name, nativeSize);
+void Tool::LoadImage(engine::Image& image, const std::string& name, bool nativeSize, engine::Callback<> onShown) {
+    Load<engine::Sprite>(image, &engine::Image::sprite, name, nativeSize, std::move(onShown));
 }
 
-void Tool::LoadImage(engine::RawImage& image, const std::string& name, bool nativeSize) {
-    Load<engine::Texture>(image, &engine::RawImage::texture, name, nativeSize);
+void Tool::LoadImage(engine::RawImage& image, const std::string& name, bool nativeSize, engine::Callback<> onShown) {
+    Load<engine::Texture>(image, &engine::RawImage::texture, name, nativeSize, std::move(onShown));
 }
 
 void Tool::SetImage(engine::Image& image, const std::shared_ptr<const engine::Sprite>& sprite, float standardW) {

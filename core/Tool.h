@@ -18,8 +18,10 @@ struct Tool {
     static void PlayEffect(engine::Node& effect);  // shows it, and plays all that is in it
 
     // Shows a picture once it has loaded. Without one the old one stays.
-    static void LoadImage(engine::Image& image, const std::string& name, bool nativeSize = false);
-    static void LoadImage(engine::RawImage& image, const std::string& name, bool nativeSize = false);
+    static void LoadImage(engine::Image& image, const std::string& name, bool nativeSize = false,
+                          engine::Callback<> onShown = {});
+    static void LoadImage(engine::RawImage& image, const std::string& name, bool nativeSize = false,
+                          engine::Callback<> onShown = {});
     static void SetImage(engine::Image& image, const std::shared_ptr<const engine::Sprite>& sprite,
                          float standardW);  // at its own size, but no higher than that
     static engine::Vector3 Str2Vector3(std::string_view text, char separator);

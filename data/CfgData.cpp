@@ -88,7 +88,11 @@ const char* CfgData::GetLangTypeStr() {
 const std::string& CfgData::GetParam(int id) { return CfgGlobalParam->Row(id).param(); }
 int CfgData::GetParamInt(int id, int otherwise) { return ParseInt(GetParam(id)).value_or(otherwise); }
 std::vector<int> CfgData::GetParamInts(int id) { return SplitInts(GetParam(id), '|'); }
-int CfgData::GetMaxBuildingLv() { return GetParamInt(14) * 20 + 1; }
+int CfgData::BuildingKey(int id, int level) { return int(id * int64_t(10000) + level); }
+
+int64_t CfgData::GetEndLv(int chapter) { return chapter * int64_t(20) + 1; }
+
+int CfgData::GetMaxBuildingLv() { return int(GetEndLv(GetParamInt(14))); }
 int CfgData::GetCreatUnionNeedDiamond() { return GetParamInt(85, 300); }
 
 const std::string& CfgData::GetProductId(const CfgShopItem& cfg) {

@@ -60,6 +60,8 @@ public:
     static const std::string& GetParam(int id);  // of CfgGlobalParam
     static int GetParamInt(int id, int otherwise = 0);
     static std::vector<int> GetParamInts(int id);
+    static int BuildingKey(int id, int level);  // of CfgBuilding
+    static int64_t GetEndLv(int chapter);       // the level that all buildings have when it is finished
     static int GetMaxBuildingLv();
     static int GetCreatUnionNeedDiamond();
 

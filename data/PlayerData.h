@@ -141,6 +141,7 @@ public:
 
     bool CheckGuideOver(int id) const;
     bool IsGuiding() const;  // a step shows, or is about to
+    bool IsGuideBetween(int over, int open) const { return CheckGuideOver(over) && !CheckGuideOver(open); }
     bool AddGuide(engine::Node* target, int guideType, engine::Node* positionNode = nullptr);  // whether it will show
     void RemoveGuide(engine::Node* target, int guideType);
     void LoadMyHeadImg(engine::Image* image) const;

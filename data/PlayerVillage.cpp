@@ -25,8 +25,7 @@ int PlayerData::GetCiviUpdateLv() const {
 
 Record<pb::Building> PlayerData::GetBuildingByType(int type) const {
     return LIST(CivilizationData, bulidings).Find([type](const pb::Building& building) {
-        const int64_t id = building.id() * int64_t(10000) + std::max(building.level(), 1);
-        const auto* row = CfgData::CfgBuilding->Get(int(id));
+        const auto* row = CfgData::CfgBuilding->Get(CfgData::BuildingKey(building.id(), std::max(building.level(), 1)));
         return row && row->type() == type;
     });
 }
@@ -52,7 +51,7 @@ void PlayerData::UpdateBuildingInfo(const List<pb::Building>& buildings) {
 
 // With every building at the chapter's top level the next chapter is offered.
 bool PlayerData::OpenNextCivilizationCheck() {
-    const int64_t top = CivilizationId * int64_t(20) + 1;
+    const int64_t top = CfgData::GetEndLv(CivilizationId);
     for (const auto& building : LIST(CivilizationData, bulidings))
         if (building->level() != top) return false;
     Services().ClosePopup(PopupConst::BuildingShopPopup.name);

@@ -45,6 +45,7 @@ struct PopupConst {
     static constexpr ScreenName<> RankActPopup{"RankActPopup"};
     static constexpr ScreenName<> CollegeSmeltPopup{"CollegeSmeltPopup"};
     static constexpr ScreenName<> ChapterChoicePopup{"ChapterChoicePopup"};
+    static constexpr ScreenName<int> SectionStoryPopup{"SectionStoryPopup"};  // the chapter
     static constexpr ScreenName<> GoldProductPopup{"GoldProductPopup"};
     static constexpr ScreenName<Record<pb::PlayerSimpleInfo>> FriendInfoPopup{"FriendInfoPopup"};
     static constexpr ScreenName<GuideParam> NewPlayerGuidePopup{"NewPlayerGuidePopup"};
@@ -59,7 +60,8 @@ struct PopupConst {
     static constexpr ScreenName<> DailySignPopup{"DailySignPopup"};
     static constexpr ScreenName<> ChallengeTowerPopup{"ChallengeTowerPopup"};
     static constexpr ScreenName<> ChallengeTowerAttackPopup{"ChallengeTowerAttackPopup"};
-    static constexpr ScreenName<Record<pb::STC_PATA_CHALLENGE_MSG>> ChallengeTowerAttackResultPopup{"ChallengeTowerAttackResultPopup"};
+    static constexpr ScreenName<Record<pb::STC_PATA_CHALLENGE_MSG>> ChallengeTowerAttackResultPopup{
+        "ChallengeTowerAttackResultPopup"};
     static constexpr ScreenName<Record<pb::Gift>> GiftPopup{"GiftPopup"};
     static constexpr ScreenName<Record<pb::Gift>> GiftNoSpinPopup{"GiftNoSpinPopup"};
     static constexpr ScreenName<> BountyPopup{"BountyPopup"};

@@ -136,7 +136,7 @@ void HomeWindow::OnLevelUpClicked(int index) { UIManager::ShowPopup(PopupConst::
 void HomeWindow::OnBtnLevelUp() {
     OnLevelUpClicked(0);
     PlayerData& player = *Global::playerData;
-    if (player.CheckGuideOver(GuideConst::Slot2) && !player.CheckGuideOver(GuideConst::Home1))
+    if (player.IsGuideBetween(GuideConst::Slot2, GuideConst::Home1))
         player.RemoveGuide(m_BtnLevelUp.node, GuideConst::Home1);
 }
 
@@ -181,7 +181,7 @@ void HomeWindow::RefreshFunctions() {
 
 void HomeWindow::ShowHome2() {
     PlayerData& player = *Global::playerData;
-    if (player.CheckGuideOver(GuideConst::Slot2) && !player.CheckGuideOver(GuideConst::Home1))
+    if (player.IsGuideBetween(GuideConst::Slot2, GuideConst::Home1))
         player.AddGuide(m_BtnLevelUp.node, GuideConst::Home2);
 }
 

@@ -133,7 +133,7 @@ void MainWindow::OnButton(int page) {
     StopAutoSpin("main_bottom_button");
     if (!SwipeManager::IsActive()) return;
     PlayerData& player = *Global::playerData;
-    if (player.CheckGuideOver(GuideConst::Slot2) && !player.CheckGuideOver(GuideConst::Home1))
+    if (player.IsGuideBetween(GuideConst::Slot2, GuideConst::Home1))
         player.RemoveGuide(ButtonOf(MainWindowType::Home), GuideConst::Home1);
     TapToPage(MainWindowType(page), true);
 }
@@ -152,7 +152,7 @@ void MainWindow::TapToPage(MainWindowType page, bool isAnim) {
     } else if (page == MainWindowType::Home) {
         later(engine::Callback<>(*this, [] {
             const PlayerData& player = *Global::playerData;
-            if (player.CheckGuideOver(GuideConst::Slot2) && !player.CheckGuideOver(GuideConst::Home1))
+            if (player.IsGuideBetween(GuideConst::Slot2, GuideConst::Home1))
                 EventManager::Broadcast(EventIds::ShowHome2);
         }));
     }
@@ -250,7 +250,7 @@ bool MainWindow::OffersPet() {
 
 void MainWindow::ShowGuideHome1() {
     PlayerData& player = *Global::playerData;
-    if (player.CheckGuideOver(GuideConst::Slot2) && !player.CheckGuideOver(GuideConst::Home1))
+    if (player.IsGuideBetween(GuideConst::Slot2, GuideConst::Home1))
         player.AddGuide(ButtonOf(MainWindowType::Home), GuideConst::Home1);
 }
 
@@ -287,7 +287,7 @@ void MainWindow::CheckPetGuide() {
         player.RemoveGuide(ButtonOf(MainWindowType::SlotMachine), GuideConst::Pet2);
         EventManager::Broadcast(EventIds::ShowPetGuide2);
     }
-    if (player.CheckGuideOver(GuideConst::Home0) && !player.CheckGuideOver(GuideConst::BackSpin)) {
+    if (player.IsGuideBetween(GuideConst::Home0, GuideConst::BackSpin)) {
         player.RemoveGuide(ButtonOf(MainWindowType::SlotMachine), GuideConst::BackSpin);
         NetProxy::ReqSaveGuide(GuideConst::BackSpin);
     }

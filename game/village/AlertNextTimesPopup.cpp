@@ -1,0 +1,32 @@
+#include "data/CfgData.h"
+#include "data/Global.h"
+#include "net/NetProxy.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+#include "ui/StaticLabel.h"
+
+namespace VX {
+
+// Every building stands at the top of the chapter: the only way is on to the next one.
+class AlertNextTimesPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Start() override {
+        m_next.exButton->onClick += engine::Call<&AlertNextTimesPopup::OnNext>(*this);
+        const auto& completed = CfgData::CfgCivilization->Row(Global::playerData->CivilizationId);
+        m_Content.staticLabel->SetParameter(CfgData::GetText(completed.civiName()));
+    }
+
+private:
+    void OnNext() {
+        ClosePopup();
+        NetProxy::ReqOpenNextCivilization();
+    }
+
+    engine::Bound<ExButton> m_next{*this, "next"};
+    engine::Bound<StaticLabel> m_Content{*this, "Content"};
+};
+
+COMPONENT(AlertNextTimesPopup);
+
+}  // namespace VX

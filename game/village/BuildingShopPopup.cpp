@@ -1,0 +1,220 @@
+#include "core/CoroutineRunner.h"
+#include "core/EventManager.h"
+#include "core/GameUtils.h"
+#include "core/Tool.h"
+#include "data/CfgData.h"
+#include "data/CfgDataEx.h"
+#include "data/FunctionOpenManager.h"
+#include "data/Global.h"
+#include "data/GuideConst.h"
+#include "data/PopupConst.h"
+#include "game/main/TopResBar.h"
+#include "net/NetProxy.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+#include "ui/SoundManager.h"
+
+namespace VX {
+
+using engine::Bound, engine::Call, engine::Color;
+
+namespace {
+
+// A building: what its level gives, and what the next one costs.
+class BuildingShopItem : public engine::Component {
+public:
+    using Component::Component;
+    int buildingId = 0;
+    int64_t levelUpCoinCost = 0;  // 0: it can't rise any more
+    bool isMaxLv = false;         // it is done with the chapter, or waits for the others
+
+    void Init(int type, int baseOrderId);
+    void UpdateUI(int villageLevel);
+    void Buy() { NetProxy::ReqBuildingUpgrade(buildingId); }
+    void PlayLevelUp();
+
+private:
+    void ShowCost(int64_t cost, bool waits);
+    engine::Routine LevelUpEffect();
+
+    static inline const Color colorYellow = Color::Hex("#AD7B4EFF"), colorRed = Color::Hex("#898B89FF");
+    Bound<engine::Image> m_ImgAttr{*this, "ImgAttr"}, m_ImgCoinCost{*this, "ImgCoinCost"},
+        m_ImgComplete{*this, "ImgComplete"};
+    Bound<engine::Text> m_TextAttr{*this, "TextAttr"}, m_TextCoinCost{*this, "TextCoinCost"};
+    Bound<ExButton> m_BtnBuy{*this, "BtnBuy"};
+    Bound<> m_Fx_shengjianniu{*this, "Fx_shengjianniu"};
+    int buildingType = BuildingType::None;
+};
+
+COMPONENT(BuildingShopItem);
+
+void BuildingShopItem::Init(int type, int baseOrderId) {
+    buildingType = type;
+    m_BtnBuy.exButton->onClick += Call<&BuildingShopItem::Buy>(*this);
+    Tool::FixEffectDepth(*m_Fx_shengjianniu.node, baseOrderId);
+}
+
+void BuildingShopItem::UpdateUI(int villageLevel) {
+    const auto building = Global::playerData->GetBuildingByType(buildingType);
+    node.SetActive(bool(building));
+    if (!building) return;
+    buildingId = building->id();
+    const int level = building->level();
+    const bool isHighest = level == CfgData::GetMaxBuildingLv(), waits = level > villageLevel;
+    const bool isChapterDone = level == CfgData::GetEndLv(Global::playerData->CivilizationId);
+    const auto& now = CfgData::CfgBuilding->Row(CfgData::BuildingKey(buildingId, level));
+    const auto& next = isHighest ? now : CfgData::CfgBuilding->Row(CfgData::BuildingKey(buildingId, level + 1));
+
+    isMaxLv = isChapterDone || waits;
+    m_BtnBuy.node->SetActive(!isMaxLv);
+    m_ImgComplete.node->SetActive(isMaxLv);
+    ShowCost(isHighest && isChapterDone ? 0 : now.upgradeCoin(), waits);
+
+    Tool::LoadImage(*m_ImgAttr.image, CfgData::GetAttrIcon(now.type()), true);
+    m_TextAttr.text->text =
+        "+" + (next.type() == AttributeType::CoinProduce ? CfgData::GetText("attr_coin_speed_text", now.attrValue())
+                                                         : std::to_string(now.attrValue()));
+}
+
+void BuildingShopItem::ShowCost(int64_t cost, bool waits) {
+    levelUpCoinCost = cost;
+    m_ImgCoinCost.node->SetActive(cost != 0);
+    m_TextCoinCost.text->text = cost != 0 ? GameUtils::GetFormatAmountString(cost) : "";
+    m_TextCoinCost.text->color = !waits && Global::playerData->Coin < cost ? colorRed : colorYellow;
+}
+
+void BuildingShopItem::PlayLevelUp() {
+    StopRoutines();
+    StartRoutine(LevelUpEffect());
+}
+
+engine::Routine BuildingShopItem::LevelUpEffect() {
+    SoundManager::PlayFx(1310);
+    m_Fx_shengjianniu.node->SetActive(false);  // the last one may still play
+    Tool::PlayEffect(*m_Fx_shengjianniu.node);
+    co_await engine::Seconds(1);
+    m_Fx_shengjianniu.node->SetActive(false);
+}
+
+}  // namespace
+
+// The village's buildings, to raise one by one or all at once. They rise in step: one that is ahead waits until the
+// others have caught up.
+class BuildingShopPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Awake() override { ShowOpenEffect(); }
+    void Start() override;
+    void OnDestroy() override;
+    void OnMessage(std::string_view method, const std::string&) override {
+        if (method == "YieldAuto") YieldAuto();
+    }
+
+private:
+    void RefreshUI(const List<pb::Building>& changed);
+    void UpdateUI();
+    void AutoLvUpdate();
+    void YieldAuto();
+
+    void ShowGuide();
+    void ShowNextGuide();
+    void OnMysteryGuide(const int& step);
+    void OverHome3();
+
+    Bound<> m_Content{*this, "Content"}, m_BuildingShopItem{*this, "BuildingShopItem"};
+    Bound<ExButton> m_BtnAutoBuy{*this, "BtnAutoBuy"}, m_CloseBtn{*this, "CloseBtn"};
+    Bound<engine::Text> m_TxtBldLv{*this, "TxtBldLv"};
+    std::vector<BuildingShopItem*> items;
+};
+
+COMPONENT(BuildingShopPopup);
+
+void BuildingShopPopup::Start() {
+    m_CloseBtn.exButton->onClick += Call<&BuildingShopPopup::ClosePopup>(*this);
+    m_BtnAutoBuy.exButton->onClick += Call<&BuildingShopPopup::AutoLvUpdate>(*this);
+    EventManager::Listen(EventIds::Event_Building_Upgrade, Call<&BuildingShopPopup::RefreshUI>(*this));
+    EventManager::Listen(EventIds::OverHome3, Call<&BuildingShopPopup::OverHome3>(*this));
+    EventManager::Listen(EventIds::MysteryGuide, Call<&BuildingShopPopup::OnMysteryGuide>(*this));
+
+    for (const int type : CfgDataEx::buildingOrderList) {
+        engine::Node& row = engine::Node::Copy(*m_BuildingShopItem.node, *m_Content.node);
+        items.push_back(row.Get<BuildingShopItem>());
+        items.back()->Init(type, GetBaseOrderId());
+    }
+    UpdateUI();
+    constexpr int kFramesToGuide = 5;
+    CoroutineRunner::DelayFrameCall(kFramesToGuide, Call<&BuildingShopPopup::ShowGuide>(*this));
+}
+
+void BuildingShopPopup::UpdateUI() {
+    const int level = Global::playerData->GetCiviUpdateLv();
+    m_TxtBldLv.text->text = CfgData::GetText("lv_x_text", level);
+    for (auto* item : items) item->UpdateUI(level);
+}
+
+void BuildingShopPopup::RefreshUI(const List<pb::Building>& changed) {
+    UpdateUI();
+    for (const auto& building : changed)
+        for (auto* item : items)
+            if (item->buildingId == building->id()) item->PlayLevelUp();
+    ShowNextGuide();
+}
+
+void BuildingShopPopup::AutoLvUpdate() {
+    constexpr int kWhicheverTheServerChooses = -1;
+    OverHome3();
+    NetProxy::ReqBuildingUpgrade(kWhicheverTheServerChooses);
+}
+
+// For whoever tries out prices: raises each building once, as far as the coins go.
+void BuildingShopPopup::YieldAuto() {
+    int64_t sum = 0;
+    for (auto* item : items) {
+        const int64_t cost = item->levelUpCoinCost;
+        if (item->isMaxLv || cost <= 0 || Global::playerData->Coin < sum + cost) continue;
+        sum += cost;
+        CoroutineRunner::DelayCall(0.1f, Call<&BuildingShopItem::Buy>(*item));
+    }
+}
+
+// ---- Guide steps ----
+
+void BuildingShopPopup::ShowGuide() {
+    PlayerData& player = *Global::playerData;
+    const auto first = player.GetBuildingByType(BuildingType::BuildingHp);
+    if (player.IsGuideBetween(GuideConst::Slot2, GuideConst::Home1) && first && first->level() == 1 && !items.empty())
+        player.AddGuide(nullptr, GuideConst::Home2_1);
+}
+
+void BuildingShopPopup::OnMysteryGuide(const int& step) {
+    if (step == GuideConst::Home2_1) Global::playerData->AddGuide(m_BtnAutoBuy.node, GuideConst::Home3);
+}
+
+void BuildingShopPopup::OverHome3() {
+    PlayerData& player = *Global::playerData;
+    if (!player.IsGuideBetween(GuideConst::Slot2, GuideConst::Home1)) return;
+    player.RemoveGuide(m_BtnAutoBuy.node, GuideConst::Home1);
+    ClosePopup();
+    NetProxy::ReqSaveGuide(GuideConst::Home0);
+    EventManager::Broadcast(EventIds::ShowFind1);
+}
+
+// To what the new level opens.
+void BuildingShopPopup::ShowNextGuide() {
+    const auto leaveFor = [this](EventId<> guide) {
+        ClosePopup();
+        EventManager::Broadcast(guide);
+    };
+    if (OffersBinding()) return leaveFor(EventIds::ShowGuideBind);
+    const PlayerData& player = *Global::playerData;
+    const int towerLevel = CfgData::CfgFunctionOpen->Row(FunctionType::ChallengeTower).openLv();
+    if (player.GetCiviUpdateLv() == towerLevel && !player.CheckGuideOver(GuideConst::ChallengeTower0))
+        leaveFor(EventIds::GuideTower);
+}
+
+void BuildingShopPopup::OnDestroy() {
+    if (Global::playerData->IsGuideBetween(GuideConst::Home0, GuideConst::OneGoldHole2))
+        EventManager::Broadcast(EventIds::OneGoldHole1);
+}
+
+}  // namespace VX

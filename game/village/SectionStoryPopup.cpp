@@ -1,0 +1,53 @@
+#include "core/Tool.h"
+#include "data/CfgData.h"
+#include "data/PopupConst.h"
+#include "engine/widgets/LayoutGroup.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+
+namespace VX {
+namespace {
+
+class StoryItem : public engine::Component {
+public:
+    using Component::Component;
+    void SetTitle(const std::string& title) { m_Title.text->text = title; }
+    void SetContext(const std::string& context) { m_Context.text->text = context; }
+
+private:
+    engine::Bound<engine::Text> m_Title{*this, "Title"}, m_Context{*this, "Context"};
+};
+
+COMPONENT(StoryItem);
+
+}  // namespace
+
+// The story of a chapter.
+class SectionStoryPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void SetParameter(const engine::Payload& chapter) override { currSectionId = std::any_cast<int>(chapter); }
+    void Awake() override {
+        m_CloseBtn.exButton->onClick += engine::Call<&SectionStoryPopup::ClosePopup>(*this);
+        ShowOpenEffect();
+    }
+    void Start() override {
+        const auto& chapter = CfgData::CfgCivilization->Row(currSectionId);
+        if (chapter.storyIsOn() != 1) return;
+        engine::Node& story = engine::Node::Copy(*m_StoryItem.node, *m_Content.node);
+        Tool::ResetLocalTrans(story);
+        story.SetActive(true);
+        story.Get<StoryItem>()->SetTitle(CfgData::GetText(chapter.civiName()));
+        story.Get<StoryItem>()->SetContext(CfgData::GetText(chapter.storyLang()));
+        engine::LayoutGroup::Rebuild(*m_Content.node);
+    }
+
+private:
+    engine::Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    engine::Bound<> m_StoryItem{*this, "StoryItem"}, m_Content{*this, "Content"};
+    int currSectionId = 0;
+};
+
+COMPONENT(SectionStoryPopup);
+
+}  // namespace VX
