@@ -1,0 +1,150 @@
+#include "data/GuideConst.h"
+#include "data/PopupConst.h"
+#include "tests/ApiTest.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+namespace {
+
+class BuildingTest : public ApiTest {
+protected:
+    BuildingTest() {
+        Global::platformData->IsBinding = true;
+        Global::playerData->Coin = 1'000'000;
+    }
+
+    // The levels of buildings 1 to 5, whose types are the same numbers.
+    static std::string Village(int chapter, const std::vector<int>& levels) {
+        std::string village = fmt::format("civilization {{ id: {}", chapter);
+        for (size_t i = 0; i < levels.size(); ++i)
+            village += fmt::format(" bulidings {{ id: {} level: {} }}", i + 1, levels[i]);
+        return village + " }";
+    }
+    void Show(int chapter, const std::vector<int>& levels) {
+        UIManager::CloseAllPopup();
+        Global::playerData->UpdateSelfCivilizationData(
+            RECORD(Message<pb::STC_BUILDING_UPGRADE_MSG>(Village(chapter, levels)), civilization));
+        UIManager::ShowPopup(PopupConst::BuildingShopPopup, 0);
+        Run(0.1);
+    }
+    static bool IsOpen() { return UIManager::ContainsOpenPopup(PopupConst::BuildingShopPopup); }
+
+    engine::Node& Part(int row, const std::string& name) const {
+        return *Find("BuildingShopPopup/Content").Children()[size_t(row)]->Find(name);
+    }
+    std::string Text(int row, const char* name) const { return Part(row, name).Get<engine::Text>()->text; }
+    std::string Upgradable() const {
+        std::string rows;
+        for (int row = 0; row < 5; ++row) {
+            const bool can = Part(row, "BtnBuy").Active();
+            EXPECT_NE(can, Part(row, "ImgComplete").Active());
+            rows += can ? "+" : "-";
+        }
+        return rows;
+    }
+    engine::Color CostColor(int row) const { return Part(row, "TextCoinCost").Get<engine::Text>()->color; }
+};
+
+TEST_F(BuildingTest, ABuildingThatIsAheadWaitsForTheOthers) {
+    Show(1, {5, 5, 6, 5, 5});
+    EXPECT_TRUE(Shown("Lv 5"));
+    EXPECT_EQ(Upgradable(), "++-++");
+    EXPECT_EQ(Text(0, "TextAttr"), "+300");
+    EXPECT_EQ(Text(0, "TextCoinCost"), "2.5K");
+    EXPECT_EQ(Text(2, "TextCoinCost"), "3.2K");
+    EXPECT_TRUE(Text(3, "TextAttr").ends_with(" coin speed")) << Text(3, "TextAttr");
+    EXPECT_EQ(CostColor(0), engine::Color::Hex("#AD7B4EFF"));
+
+    Global::playerData->Coin = 10;
+    Show(1, {5, 5, 6, 5, 5});
+    EXPECT_EQ(CostColor(0), engine::Color::Hex("#898B89FF"));
+    EXPECT_EQ(CostColor(2), engine::Color::Hex("#AD7B4EFF"));
+}
+
+TEST_F(BuildingTest, TheHighestLevelOfTheGameCostsNothing) {
+    Show(3, {61, 60, 60, 60, 60});
+    EXPECT_EQ(Upgradable(), "-++++");
+    EXPECT_EQ(Text(0, "TextCoinCost"), "");
+    EXPECT_FALSE(Part(0, "ImgCoinCost").Active());
+    EXPECT_TRUE(Part(1, "ImgCoinCost").Active());
+    EXPECT_EQ(Text(0, "TextAttr"), "+" + std::to_string(CfgData::CfgBuilding->Row(10061).attrValue()));
+}
+
+TEST_F(BuildingTest, AnUpgradeRedrawsTheBuildingsAndLightsUpTheRaisedOne) {
+    Show(1, {2, 2, 2, 2, 2});
+    Press("BtnBuy#2");
+    EXPECT_EQ(TakeSent(), "CTS_BUILDING_UPGRADE id: 2 (masked)");
+    Answer("STC_BUILDING_UPGRADE building { id: 2 level: 3 } currentCoin: 7 " + Village(1, {2, 3, 2, 2, 2}));
+    EXPECT_EQ(Upgradable(), "+-+++");
+    EXPECT_EQ(CostColor(0), engine::Color::Hex("#898B89FF"));
+    const auto lit = [this](int row) { return Part(row, "Fx_shengjianniu").Active(); };
+    EXPECT_TRUE(lit(1) && !lit(0));
+    Run(1.1);
+    EXPECT_FALSE(lit(1));
+
+    Press("BtnAutoBuy");
+    EXPECT_EQ(TakeSent(), "CTS_BUILDING_UPGRADE id: -1 (masked)");
+    Answer("STC_BUILDING_UPGRADE errorCode: 101");
+    Run(0.1);
+    EXPECT_TRUE(Shown(CfgData::GetText("jinbibuzu_tips").c_str()));
+    Press("OK");
+    EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(BuildingTest, OnDemandEachBuildingIsRaisedOnceAsFarAsTheCoinsGo) {
+    Show(1, {1, 1, 2, 1, 1});
+    Global::playerData->Coin =
+        CfgData::CfgBuilding->Row(10001).upgradeCoin() + CfgData::CfgBuilding->Row(20001).upgradeCoin();
+    Find("BuildingShopPopup").Send("YieldAuto", "");
+    Run(0.2);
+    EXPECT_EQ(TakeSent(), "CTS_BUILDING_UPGRADE id: 1 CTS_BUILDING_UPGRADE id: 2 (masked)");
+}
+
+TEST_F(BuildingTest, ALevelThatOpensSomethingLeadsThere) {
+    const auto reach = [this](int level) {
+        const std::vector<int> levels(5, level);
+        Show(1, levels);
+        Answer(fmt::format("STC_BUILDING_UPGRADE building {{ id: 1 level: {} }} {}", level, Village(1, levels)));
+        return TakeTold() + (IsOpen() ? " open" : "");
+    };
+    NetProxy::ReqSaveGuide(GuideConst::Bet1);
+    Hear(EventIds::ShowGuideBind, EventIds::GuideTower);
+    EXPECT_EQ(reach(3), " open");
+    EXPECT_EQ(reach(4), "180021");
+    EXPECT_EQ(reach(8), " open");
+    Global::platformData->IsBinding = false;
+    EXPECT_EQ(reach(8), "100009");
+    NetProxy::ReqSaveGuide(GuideConst::BindingAccout1);
+    EXPECT_EQ(reach(8), " open");
+}
+
+TEST_F(BuildingTest, ANewPlayerIsGuidedToTheFirstUpgrade) {
+    Watch({"NewPlayerGuidePopup"});
+    Hear(EventIds::ShowFind1, EventIds::OneGoldHole1);
+    const auto step = [this] {
+        Run(0.5);
+        EXPECT_EQ(TakeTold(), "NewPlayerGuidePopup");
+        return std::any_cast<GuideParam>(WatchedPopup::parameter).guideType;
+    };
+    NetProxy::ReqSaveGuide(GuideConst::Slot1_2);
+    Show(1, {1, 1, 1, 1, 1});
+    EXPECT_EQ(step(), GuideConst::Home2_1);
+    UIManager::ClosePopup(PopupConst::NewPlayerGuidePopup);
+    TakeTold();
+    EventManager::Broadcast(EventIds::MysteryGuide, GuideConst::Home2_1);
+    EXPECT_EQ(step(), GuideConst::Home3);
+    TakeSent();
+
+    Press("BtnAutoBuy");
+    EXPECT_EQ(TakeSent(), "CTS_GUIDE_UPDATE id: 5 value: 1 CTS_BUILDING_UPGRADE id: -1 (masked)");
+    EXPECT_EQ(TakeTold(), "-NewPlayerGuidePopup 20004");
+    EXPECT_FALSE(IsOpen());
+
+    Answer("STC_BUILDING_UPGRADE " + Village(1, {2, 2, 2, 2, 2}));
+    Show(1, {2, 2, 2, 2, 2});
+    Press("CloseBtn");
+    EXPECT_EQ(TakeTold(), "190001");
+}
+
+}  // namespace
+}  // namespace VX
