@@ -88,6 +88,7 @@ void AppMain::OnTokenReceived(const std::string& token) {
 
 Routine AppMain::StartUp() {
     Log::Info("AppMain Start 1 --> {}", Time::real);
+    node.Parent()->SetParent(engine::Scene::Kept());
     if (engine::Application::platform != engine::Application::Platform::Other) InitPhoneServices();
     CfgData::InitServerConfig(CfgData::GameConfig.NetType);
     co_await engine::Frames(2);

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "app/AskToRetry.h"
 #include "app/HotUpdateManager.h"
 #include "app/LoadingWindow.h"
 #include "app/VersionCheckManager.h"
@@ -24,15 +25,6 @@ Routine FillBar(const Object&) {
         LoadingWindow::OnUpdate(value, LoadingLanguageCfgData::GetText("downLoad"));
         if (value < 1) co_await engine::Seconds(0.01);
     }
-}
-
-// A failure that the player may try to get over; without that the game ends.
-Routine AskToRetry(const Object&, std::string text) {
-    const auto answer = TipPopup::Ask(TipPopup::PopupType::OkAndCancel, LoadingLanguageCfgData::GetText(text));
-    co_await answer.Wait();
-    if (answer.Result() == TipPopup::PopupType::Ok) co_return;
-    engine::Application::Quit();
-    co_await engine::Until([] { return false; });
 }
 
 void ShowDownload() {
@@ -86,6 +78,7 @@ Routine StartUp(const Object& self, engine::Callback<> onEnd) {
 void AppOfVersionAndHotCheck::InitializeAsync(engine::Callback<> onEnd) {
     FrameHookRunner& runner = *FrameHookRunner::Instance();
     runner.StopRoutine("StartUp");
+    TipPopup::Close();  // of a start that this one overtakes
     runner.StartRoutine(StartUp(runner, std::move(onEnd)), "StartUp");
 }
 

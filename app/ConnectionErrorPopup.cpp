@@ -11,7 +11,7 @@ class ConnectionErrorPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void Awake() override {
-        m_BtnOk.exButton->interactable = false;
+        m_BtnOk.exButton->SetEnable(false);
         m_TextContent.text->text = "5";
     }
     void Start() override { StartRoutine(CountDown()); }
@@ -23,7 +23,7 @@ private:
             m_TextContent.text->text = left ? std::to_string(left) : CfgData::GetText("text_retry");
         }
         m_BtnOk.exButton->onClick += engine::Call<&ConnectionErrorPopup::OnClickConfirm>(*this);
-        m_BtnOk.exButton->interactable = true;
+        m_BtnOk.exButton->SetEnable(true);
     }
     void OnClickConfirm() {
         ClosePopup();

@@ -15,7 +15,8 @@ using engine::Content, engine::Log;
 engine::Pending<bool> HotUpdateManager::CheckDownloadAsync(bool needShowSizeTipPop) {
     engine::Pending<bool> outcome;
     FrameHookRunner& runner = *FrameHookRunner::Instance();
-    runner.StartRoutine(StartPreLoadAsync(runner, outcome, needShowSizeTipPop));
+    runner.StopRoutine("StartPreLoadAsync");
+    runner.StartRoutine(StartPreLoadAsync(runner, outcome, needShowSizeTipPop), "StartPreLoadAsync");
     return outcome;
 }
 

@@ -27,6 +27,7 @@ void LoadingWindow::OnUpdate(float value, const std::string& text) {
     if (!instance) return;
     instance->m_loadBar.progressBar->SetProgressBarValue(std::max(value, 0.0f));
     if (!text.empty()) instance->m_loadingText.text->text = text;
+    if (FillAmount() >= 1) std::exchange(onEndValue, {})(true);
 }
 
 float LoadingWindow::FillAmount() { return instance ? instance->m_loadBar.progressBar->FillAmount() : 1; }

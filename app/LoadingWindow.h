@@ -14,7 +14,8 @@ public:
     static void ShowWndAsync();
     static void OnUpdate(float value, const std::string& text = {});  // how full the bar is; no text: the old one
     static void Reset() { OnUpdate(0); }
-    static float FillAmount();  // 1 without a window
+    static float FillAmount();                        // 1 without a window
+    static inline engine::Callback<bool> onEndValue;  // with true, once, when the bar is full
     static void Close();
 
     void OnEnable() override { m_loadBar.progressBar->SetProgressBarValue(0); }

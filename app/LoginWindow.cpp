@@ -10,13 +10,14 @@
 #include "net/NetProxy.h"
 #include "services/SdkPlugin.h"
 #include "ui/MaskManager.h"
+#include "ui/ToastManager.h"
 #include "ui/UIManager.h"
 
 namespace VX {
 
 COMPONENT(LoginWindow);
 
-using engine::Routine, engine::Seconds, engine::Until;
+using engine::Routine, engine::Seconds, engine::Time, engine::Until;
 
 void LoginWindow::Awake() {
     m_LoadBarGo.node->SetActive(false);
@@ -29,7 +30,7 @@ void LoginWindow::Start() {
     m_BtnGuestLogin.exButton->onClick += {*this, [this] { OnLoginClick(SDKLoginType::Guest, 0); }};
     EventManager::Listen(EventIds::Event_Net_Retry, engine::Call<&LoginWindow::OnRelogin>(*this));
     EventManager::Listen(EventIds::Event_SDK_LoginResult, engine::Call<&LoginWindow::OnSdkLoginResultNext>(*this));
-    StartRoutine(WaitSdkInit());
+    OnRelogin();
 }
 
 void LoginWindow::SetLoginBtns(bool isActive) {
@@ -37,16 +38,26 @@ void LoginWindow::SetLoginBtns(bool isActive) {
     m_BtnGuestLogin.node->SetActive(isActive);
 }
 
+void LoginWindow::OnRelogin() {
+    mWaitSdk.Stop();
+    mWaitSdk = StartRoutine(WaitSdkInit());
+}
+
+// Nobody waits for an account service that keeps silent: the buttons come at last.
 Routine LoginWindow::WaitSdkInit() {
+    constexpr double kPatience = 12;
     SetLoginBtns(false);
     m_LoadBarGo.node->SetActive(false);
     const bool phone = engine::Application::platform != engine::Application::Platform::Other;
     if (phone && CfgData::GameConfig.UseSdk) {
-        co_await Until([] { return Global::IsSdkInitFinish; });
+        co_await Until([end = Time::now + kPatience] { return Global::IsSdkInitFinish || Time::now >= end; });
         const std::string type = UserData::GetValueStr("autoLoginType", "");
-        if (type == SDKLoginType::Facebook || type == SDKLoginType::Guest) co_return OnLoginClick(type, 1);
+        if (Global::IsSdkInitFinish && (type == SDKLoginType::Facebook || type == SDKLoginType::Guest)) {
+            OnLoginClick(type, 1);
+            co_await Seconds(kPatience);
+        }
     }
-    SetLoginBtns(true);
+    if (!Global::platformData->IsSdkLoginSuccess) SetLoginBtns(true);
 }
 
 void LoginWindow::OnLoginClick(const std::string& loginType, int autoLogin) {
@@ -97,6 +108,7 @@ void LoginWindow::OnNetState(SocketState state) {
     static constexpr const char* kNames[] = {"None", "Connecting", "Open", "Closing", "Closed"};
     if (state == SocketState::Open) return NetProxy::ReqLogin();
     engine::Log::Warning("state is error: {}", kNames[int(state) + 1]);
+    ToastManager::ShowToastWithTextKey("login_no_answer_text");
 }
 
 }  // namespace VX

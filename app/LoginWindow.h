@@ -18,7 +18,7 @@ private:
     void SetLoginBtns(bool isActive);
     engine::Routine WaitSdkInit();
     void OnLoginClick(const std::string& loginType, int autoLogin);
-    void OnRelogin() { StartRoutine(WaitSdkInit()); }
+    void OnRelogin();
     void OnSdkLoginResultNext();
     engine::Routine LoginWithServer();
     void OnNetState(SocketState state);
@@ -27,7 +27,7 @@ private:
     engine::Bound<ProgressBar> m_loadBar{*this, "loadBar"};
     engine::Bound<ExButton> m_BtnFacebookLogin{*this, "BtnFacebookLogin"};
     engine::Bound<ExButton> m_BtnGuestLogin{*this, "BtnGuestLogin"};
-    engine::RoutineHandle mServerLogin;
+    engine::RoutineHandle mWaitSdk, mServerLogin;
 };
 
 }  // namespace VX

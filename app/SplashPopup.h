@@ -8,11 +8,13 @@ class SplashPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void Awake() override { Instance = this; }
-    static void Hide() {
-        if (Instance) Instance->node.SetActive(false);
-    }
+    static void Show() { SetShown(true); }
+    static void Hide() { SetShown(false); }
 
 private:
+    static void SetShown(bool shown) {
+        if (Instance) Instance->node.SetActive(shown);
+    }
     static inline engine::Ref<SplashPopup> Instance;
 };
 

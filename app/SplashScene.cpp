@@ -21,6 +21,7 @@ public:
     using Component::Component;
     void Awake() override { mLoadingBar.node->SetActive(false); }
     void Start() override { StartCheckObb(); }
+    void OnApplicationFocus(bool focus) override { ExpansionFile::OnApplicationFocus(focus); }
     void OnMessage(std::string_view method, const std::string& text) override {
         if (method == "onObbDownloadProgress") onObbDownloadProgress(text);
         if (method == "onObbDownloadComplete") onObbDownloadComplete(text);

@@ -1,5 +1,6 @@
 #include "app/VersionCheckManager.h"
 
+#include "app/AskToRetry.h"
 #include "app/LoadingWindow.h"
 #include "app/PublicAddress.h"
 #include "app/VersionCompareUtils.h"
@@ -33,7 +34,8 @@ Routine VersionCheckManager::Check(engine::Pending<bool> outcome) {
     co_await PullServerlist();
     const ServerlistObject& list = *CfgData::ServerlistObject;
     if (list.serverState != 0) {
-        co_await WaitForMaintenance();
+        co_await TellMaintenance();
+        if (!isInWhitelist) co_return;
     } else if (auto* whitelist = engine::Scene::FindComponent<WhitelistManager>()) {
         whitelist->StartPull();
     }
@@ -66,28 +68,20 @@ Routine VersionCheckManager::PullServerlist() {
             Log::Info("try times： {}", attempt);
         }
         if (CfgData::ServerlistObject) co_return;
-        const auto answer =
-            TipPopup::Ask(TipPopup::PopupType::OkAndCancel, LoadingLanguageCfgData::GetText("downLoadList_fail"));
-        co_await answer.Wait();
-        if (answer.Result() != TipPopup::PopupType::Ok) engine::Application::Quit();
+        co_await AskToRetry(*this, "downLoadList_fail");
     }
 }
 
-// Ends only for a device that is let in all the same.
-Routine VersionCheckManager::WaitForMaintenance() {
+// The notice closes only for a device that is let in all the same.
+Routine VersionCheckManager::TellMaintenance() {
     TipPopup::ShowWndAsync(TipPopup::PopupType::Ok, serverListContent(), {*this, [](TipPopup::PopupType) {
                                                                               LoadingWindow::Reset();
                                                                               engine::Application::Quit();
                                                                           }});
     const auto answer = PublicAddress::Ask();
     co_await answer.Wait();
-    if (answer.Succeeded()) {
-        const std::string address = PublicAddress::In(answer.Result());
-        Log::Info("ip: {}", address);
-        isInWhitelist = PublicAddress::IsLetIn(address);
-    }
-    co_await engine::Until([this] { return isInWhitelist; });
-    TipPopup::Close();
+    isInWhitelist = PublicAddress::IsLetIn(answer);
+    if (isInWhitelist) TipPopup::Close();
 }
 
 void VersionCheckManager::AskForNewPackage() {

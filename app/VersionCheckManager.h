@@ -21,7 +21,7 @@ public:
 private:
     engine::Routine Check(engine::Pending<bool> outcome);
     engine::Routine PullServerlist();
-    engine::Routine WaitForMaintenance();
+    engine::Routine TellMaintenance();
     static void AskForNewPackage();
 
     engine::RoutineHandle mCheck;

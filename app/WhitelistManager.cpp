@@ -14,7 +14,7 @@ engine::Routine WhitelistManager::Pull() {
         const auto answer = PublicAddress::Ask();
         co_await answer.Wait();
         if (!answer.Succeeded() || answer.Result().body.empty()) continue;
-        letIn = PublicAddress::IsLetIn(PublicAddress::In(answer.Result()));
+        letIn = PublicAddress::IsLetIn(answer);
         break;
     }
     VersionCheckManager::Instance()->isInWhitelist = letIn;

@@ -19,11 +19,15 @@ void OpenFirstScene() {
 
 void Play() {
     using Clock = std::chrono::steady_clock;
-    constexpr std::chrono::duration<double> kFrame(1 / 60.0);
+    using Seconds = std::chrono::duration<double>;
     for (auto last = Clock::now(); engine::Application::running;) {
-        std::this_thread::sleep_until(last + kFrame);
+        std::this_thread::sleep_until(last + Seconds(1 / 60.0));
         const auto now = Clock::now();
-        engine::Frame::Run(std::chrono::duration<double>(now - last).count());
+        const double passed = Seconds(now - last).count();
+        const bool wasStopped = passed > 1;  // with Ctrl+Z: the player was elsewhere
+        if (wasStopped) engine::Application::SetFocus(false);
+        engine::Frame::Run(passed);
+        engine::Application::SetFocus(true);
         last = now;
     }
 }

@@ -12,6 +12,7 @@ struct ExpansionFile {
     static std::string PatchPath() { return {}; }              // there never is one
     static void Fetch(const std::string& node);                // onObbDownloadProgress …, onObbDownloadComplete
     static void StartActivityChange(const std::string& node);  // onActivityChangeOver
+    static void OnApplicationFocus(bool) {}                    // which only real ones need, for their own screens
 };
 
 }  // namespace platform

@@ -94,6 +94,11 @@ const std::map<std::string, void (*)(Game&, Words&)> kCommands = {
     {"attacked", SufferAttack},
     {"maintenance", [](Game& game, Words& words) { game.serverList.maintenance = words.Next() == "on"; }},
     {"version", [](Game& game, Words& words) { game.serverList.version = words.Next(); }},
+    {"file",
+     [](Game& game, Words& words) {
+         const std::string name = words.Next();
+         game.files[name] = words.Rest();
+     }},
 };
 
 void FromClient(Game& game, const pb::CTS_GM_COMMAND_MSG& request, pb::STC_GM_COMMAND_MSG&) {

@@ -20,6 +20,7 @@ namespace VX::sandbox {
 //     attacked                          by another player
 //     maintenance on                    in the server list, like the next one
 //     version 2.0.0                     of clients
+//     file serverlist_android.json {}   what is answered in the place of this one
 void Command(Game& game, const std::string& line);
 
 }  // namespace VX::sandbox

@@ -152,6 +152,7 @@ public:
         std::vector<std::string> allowed;                    // addresses that may play all the same
         std::string package = "https://example.com/client";  // where older clients get a newer one
     } serverList;
+    std::map<std::string, std::string> files;  // over HTTP, by name: what is answered in the place of the real one
 
     std::string session;  // of the last account login, which the gate asks for
     std::mt19937 random{std::random_device()()};

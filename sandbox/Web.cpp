@@ -29,6 +29,7 @@ WebReply Web::Answer(Game& game, const WebRequest& request) const {
     if (request.method == "POST") return Post(game, request);
     if (request.method != "GET") return {405, ""};
     const std::string name = LastPart(request.path);
+    if (const auto file = game.files.find(name); file != game.files.end()) return {200, file->second};
     if (request.path == "/") return {200, request.from};  // as a public service tells who asks
     if (name.starts_with("serverlist_")) return {200, ServerList(game)};
     return Content(name);

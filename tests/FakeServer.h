@@ -14,7 +14,10 @@ protected:
         };
         VX::NetConst::ServerUrl = "ws://test";
     }
-    ~FakeServer() override { VX::NetManager::Instance()->CloseSocket(); }
+    ~FakeServer() override {
+        VX::NetManager::Instance()->CloseSocket();
+        VX::Socket::make = mMakeSocket;
+    }
 
     static VX::NetManager& Net() { return *VX::NetManager::Instance(); }
 
@@ -69,6 +72,7 @@ protected:
         VX::SocketState State() const override { return state; }
     };
     std::shared_ptr<MemorySocket> mSocket;
+    const VX::Socket::Maker mMakeSocket = VX::Socket::make;
 
     std::string SentName() const {
         if (mSocket->sent.empty()) return "nothing";

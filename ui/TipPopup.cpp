@@ -15,10 +15,9 @@ void TipPopup::Awake() {
 
 void TipPopup::ShowWndAsync(PopupType popUp, const std::string& contxt, engine::Callback<PopupType> onClick) {
     Close();
-    const auto show = [=](std::shared_ptr<const engine::ObjectTemplate> asset) {
+    const auto show = [=, order = sOrder](std::shared_ptr<const engine::ObjectTemplate> asset) {
         engine::Node* root = engine::Scene::Find("LoadingRoot");
-        if (!asset || !root) return;
-        Close();
+        if (!asset || !root || order != sOrder) return;
         Instance = engine::Node::Make(asset->layout, asset->name, *root).Get<TipPopup>();
         Instance->m_BtnOk.node->SetActive(popUp != PopupType::Cancel);
         Instance->m_BtnCancel.node->SetActive(popUp != PopupType::Ok);
@@ -39,6 +38,7 @@ engine::Pending<TipPopup::PopupType> TipPopup::Ask(PopupType popUp, const std::s
 }
 
 void TipPopup::Close() {
+    ++sOrder;
     if (Instance) Instance->node.Destroy();
 }
 

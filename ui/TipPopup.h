@@ -21,6 +21,7 @@ public:
 
 private:
     static inline engine::Ref<TipPopup> Instance;
+    static inline int sOrder = 0;  // changes when what was asked for is no longer wanted, even if it still loads
 
     engine::Bound<engine::Text> m_TextContent{*this, "TextContent"};
     engine::Bound<ExButton> m_BtnCancel{*this, "BtnCancel"}, m_BtnOk{*this, "BtnOk"};

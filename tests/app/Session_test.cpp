@@ -1,19 +1,7 @@
-#include <nlohmann/json.hpp>
-#include <thread>
-
-#include "core/EventManager.h"
-#include "core/UserData.h"
-#include "data/CfgData.h"
-#include "data/Global.h"
-#include "engine/Assets.h"
-#include "engine/Settings.h"
-#include "net/NetManager.h"
 #include "net/NetProxy.h"
-#include "sandbox/Server.h"
 #include "services/SdkPlugin.h"
-#include "tests/World.h"
+#include "tests/ClientTest.h"
 #include "ui/SwipeManager.h"
-#include "ui/UIManager.h"
 
 namespace VX {
 namespace {
@@ -23,44 +11,9 @@ struct Spun : engine::Object {
     std::optional<bool> result;
 };
 
-// The whole client, as it starts on a phone, with a game server.
-class SessionTest : public World {
+class SessionTest : public ClientTest {
 protected:
-    SessionTest() {
-        const std::string list = server.WebAddress() + "/internal/debug/serverlist_{0}.json";
-        engine::Settings::Set("environments", {{"0",
-                                                {{"serverUrl", server.GameAddress()},
-                                                 {"remoteUrl", ""},
-                                                 {"serverListUrl", list},
-                                                 {"useServerList", true}}}});
-        engine::Settings::Set("paidOrders", server.WebAddress() + "/paid");
-        const std::string layout = engine::Assets::BuiltInText("Scenes/SplashScene");
-        engine::Scene::Open(engine::ObjectTemplate("SplashScene", layout).layout, "SplashScene");
-        EXPECT_TRUE(WaitFor([] { return engine::Scene::Find("AppMain"); }));
-        RemoteLoadPathConfig::RemoteLoadPath = server.WebAddress() + "/assetshot/debug";
-    }
-    ~SessionTest() override {
-        UIManager::CloseAll();
-        NetManager::Instance()->CloseSocket();
-        Global::Reset();
-        Global::IsSdkInitFinish = false;
-    }
-
-    // The server needs real time, and gets some in each frame.
-    template <class Condition>
-    static bool WaitFor(Condition condition) {
-        return RunUntil([&] {
-            std::this_thread::sleep_for(std::chrono::milliseconds(3));
-            return condition();
-        });
-    }
-    void LogIn() {
-        ASSERT_TRUE(WaitFor([] { return engine::Screen::Find("BtnGuestLogin"); })) << engine::Screen::Outline();
-        Press("BtnGuestLogin");
-    }
-    static bool IsLoggedIn() { return Global::playerData->isLogin; }
-
-    sandbox::Server server;
+    SessionTest() { Start(); }
 };
 
 TEST_F(SessionTest, APlayerSpinsLosesTheConnectionAndIsBackInTheGame) {
@@ -108,6 +61,31 @@ TEST_F(SessionTest, ARefusedPlayerMayTryAgain) {
     ASSERT_TRUE(WaitFor([] { return !engine::Screen::Find("BtnGuestLogin"); }));
     LogIn();
     EXPECT_TRUE(WaitFor(IsLoggedIn)) << engine::Screen::Outline();
+}
+
+TEST_F(SessionTest, WhoWasAwayForLongIsBroughtUpToDate) {
+    LogIn();
+    ASSERT_TRUE(WaitFor(IsLoggedIn)) << engine::Screen::Outline();
+    std::string asked;
+    const auto listen = [&](auto&& log) { server.Do([&](sandbox::Game& game) { game.log = log; }); };
+    const auto isAsked = [&](const char* request) {
+        return WaitFor(
+            [&] {
+                bool found = false;
+                server.Do([&](sandbox::Game&) { found = asked.find(request) != asked.npos; });
+                return found;
+            },
+            1);
+    };
+    listen([&](const std::string& line) { asked += line; });
+    for (const int seconds : {30, 31}) {
+        engine::Application::SetFocus(false);
+        engine::Time::startUtcMs += 1000 * seconds;
+        engine::Application::SetFocus(true);
+        EXPECT_EQ(isAsked("CTS_SYNC_PLAYER_INFOMATION"), seconds == 31);
+        EXPECT_EQ(isAsked("CTS_CARNIVAL_QUERY"), seconds == 31);
+    }
+    listen([](const std::string&) {});
 }
 
 }  // namespace
