@@ -10,6 +10,7 @@
 #include <optional>
 #include <stdexcept>
 
+#include "engine/Address.h"
 #include "engine/Frame.h"
 
 namespace engine {
@@ -23,22 +24,11 @@ using Clock = std::chrono::steady_clock;
 constexpr auto kLargestBody = 64 << 20;
 std::atomic<bool> ending = false;  // with the program
 
-struct Address {
-    bool secure;
-    std::string authority, host, port, target;
-
-    explicit Address(const std::string& text) : secure(text.starts_with("https://")) {
-        const bool printable = std::ranges::all_of(text, [](unsigned char c) { return c > ' ' && c != 127; });
-        if (!printable || !(secure || text.starts_with("http://"))) throw std::invalid_argument("no web address");
-        const size_t begin = text.find("://") + 3, end = std::min(text.find_first_of("/?#", begin), text.size());
-        authority = text.substr(begin, end - begin);
-        target = text.substr(end, text.find('#', end) - end);
-        if (!target.starts_with('/')) target.insert(0, "/");
-        const size_t colon = authority.find(':');
-        host = authority.substr(0, colon);
-        port = colon == authority.npos ? (secure ? "443" : "80") : authority.substr(colon + 1);
-    }
-};
+Address Read(const std::string& text) {
+    const auto address = Address::Read(text);
+    if (!address || !address->scheme.starts_with("http")) throw std::invalid_argument("no web address");
+    return *address;
+}
 
 // One question and its answer, on a thread of their own.
 class Exchange {
@@ -57,7 +47,7 @@ public:
             });
         });
         Await([&](auto done) { mStream.async_connect(places, done); });
-        if (!mAddress.secure) return Ask(mStream);
+        if (!mAddress.IsSecure()) return Ask(mStream);
 
         asio::ssl::context context(asio::ssl::context::tls_client);
         context.set_default_verify_paths();
@@ -73,8 +63,8 @@ private:
     template <class Stream>
     Http::Answer Ask(Stream& stream) {
         const auto verb = mPosted ? beast::http::verb::post : beast::http::verb::get;
-        beast::http::request<beast::http::string_body> request(verb, mAddress.target, 11, mPosted.value_or(""));
-        request.set(beast::http::field::host, mAddress.authority);
+        beast::http::request<beast::http::string_body> request(verb, mAddress.path, 11, mPosted.value_or(""));
+        request.set(beast::http::field::host, mAddress.host + ":" + mAddress.port);
         request.set(beast::http::field::connection, "close");
         request.prepare_payload();
         beast::flat_buffer buffer;
@@ -137,7 +127,7 @@ Pending<Http::Answer> Ask(const std::string& address, std::optional<std::string>
         std::promise<Http::Answer> promise;
         std::future<Http::Answer> answer = promise.get_future();
         auto thread =
-            std::async(std::launch::async, [=, target = Address(address), promise = std::move(promise)]() mutable {
+            std::async(std::launch::async, [=, target = Read(address), promise = std::move(promise)]() mutable {
                 try {
                     promise.set_value(Exchange(target, std::move(posted), seconds).Run());
                 } catch (...) {

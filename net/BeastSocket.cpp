@@ -11,8 +11,8 @@
 #include <deque>
 #include <thread>
 
+#include "engine/Address.h"
 #include "engine/Log.h"
-#include "net/Address.h"
 #include "net/Socket.h"
 
 namespace VX {
@@ -60,7 +60,7 @@ template <class Stream>
 class BeastSocket final : public Socket, public std::enable_shared_from_this<BeastSocket<Stream>> {
 public:
     template <class... Args>
-    BeastSocket(Address address, Sink sink, Args&... args)
+    BeastSocket(engine::Address address, Sink sink, Args&... args)
         : mAddress(std::move(address)),
           mSink(std::move(sink)),
           mResolver(Thread::Context()),
@@ -193,7 +193,7 @@ private:
         beast::get_lowest_layer(mStream).socket().close(ignored);
     }
 
-    const Address mAddress;
+    const engine::Address mAddress;
     Sink mSink;
     std::atomic<SocketState> mState = SocketState::Connecting;
     tcp::resolver mResolver;
@@ -204,7 +204,7 @@ private:
 };
 
 std::shared_ptr<Socket> MakeSocket(const std::string& url, Socket::Sink sink) {
-    const auto address = Address::Read(url);
+    const auto address = engine::Address::Read(url);
     if (!address || (address->scheme != "ws" && address->scheme != "wss")) {
         engine::Log::Error("not a websocket address: {}", url);
         return nullptr;

@@ -1,7 +1,6 @@
 #include "net/NetManager.h"
 
 #include "core/EventManager.h"
-#include "net/Address.h"
 #include "tests/FakeServer.h"
 
 namespace VX {
@@ -111,22 +110,6 @@ TEST_F(NetManagerTest, KeepsTheConnectionAlive) {
     mSocket->state = SocketState::Closing;
     Run(30);
     EXPECT_EQ(mSocket->texts, 2);
-}
-
-TEST(Address, IsTakenApart) {
-    const std::pair<const char*, const char*> cases[] = {
-        {"ws://127.0.0.1:9001/ws", "ws 127.0.0.1 9001 /ws"},
-        {"wss://game.example", "wss game.example 443 /"},
-        {"http://a/b?c=d", "http a 80 /b?c=d"},
-        {"game.example/ws", "none"},
-        {"ws://a b/ws", "none"},
-        {"ws://host:123456", "none"},
-    };
-    for (auto [url, parts] : cases) {
-        const auto address = Address::Read(url);
-        EXPECT_EQ(address ? address->scheme + " " + address->host + " " + address->port + " " + address->path : "none",
-                  parts);
-    }
 }
 
 }  // namespace

@@ -2,12 +2,13 @@
 #include <optional>
 #include <string>
 
-namespace VX {
+namespace engine {
 
 // A server's address, taken apart: scheme://host:port/path. The port is the scheme's own when none is given.
 struct Address {
-    std::string scheme, host, port, path;
+    std::string scheme, host, port, path;  // the path with what is asked of it
+    bool IsSecure() const { return scheme == "wss" || scheme == "https"; }
     static std::optional<Address> Read(const std::string& url);
 };
 
-}  // namespace VX
+}  // namespace engine

@@ -1,0 +1,20 @@
+#include "engine/Address.h"
+
+#include <gtest/gtest.h>
+
+TEST(Address, IsTakenApart) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"ws://127.0.0.1:9001/ws", "ws 127.0.0.1 9001 /ws"},
+        {"wss://game.example", "wss game.example 443 /"},
+        {"http://a/b?c=d", "http a 80 /b?c=d"},
+        {"game.example/ws", "none"},
+        {"ws://a b/ws", "none"},
+        {"https://a?c=d#e", "https a 443 /?c=d"},
+        {"ws://host:123456", "none"},
+    };
+    for (auto [url, parts] : cases) {
+        const auto address = engine::Address::Read(url);
+        EXPECT_EQ(address ? address->scheme + " " + address->host + " " + address->port + " " + address->path : "none",
+                  parts);
+    }
+}
