@@ -107,7 +107,7 @@ void MysteryMachineWindow::OnMysteryGuide(const int& step) {
 
 void MysteryMachineWindow::ShowGuide22() {
     PlayerData& player = *Global::playerData;
-    if (player.CheckGuideOver(GuideConst::OneGoldHoleExc8) && !player.CheckGuideOver(GuideConst::OneGoldHoleExc13))
+    if (player.IsGuideBetween(GuideConst::OneGoldHoleExc8, GuideConst::OneGoldHoleExc13))
         player.AddGuide(nullptr, GuideConst::OneGoldHoleExc13);
 }
 

@@ -98,7 +98,7 @@ void SlotSideButtons::OpenQuests() {
     StopAutoSpin("open_quest");
     if (SwipeManager::IsActive()) NetProxy::ReqGetQuestData();
     PlayerData& player = *Global::playerData;
-    if (player.CheckGuideOver(GuideConst::Attack1) && !player.CheckGuideOver(GuideConst::Task2))
+    if (player.IsGuideBetween(GuideConst::Attack1, GuideConst::Task2))
         player.RemoveGuide(m_BtnQuest.node, GuideConst::Task2);
 }
 
@@ -116,7 +116,7 @@ void SlotSideButtons::OpenExchange() {
 
 void SlotSideButtons::ShowTask1() {
     PlayerData& player = *Global::playerData;
-    if (player.CheckGuideOver(GuideConst::Attack1) && !player.CheckGuideOver(GuideConst::Task2))
+    if (player.IsGuideBetween(GuideConst::Attack1, GuideConst::Task2))
         player.AddGuide(m_BtnQuest.node, GuideConst::Task2);
 }
 

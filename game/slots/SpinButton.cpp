@@ -47,9 +47,9 @@ void MysteryMachineWindow::OnSpinBtnPressed() {
         player.RemoveGuide(m_SlotButtonBox.node, shown);
         NetProxy::ReqSaveGuide(saved);
     };
-    if (player.CheckGuideOver(GuideConst::Slot1) && !player.CheckGuideOver(GuideConst::Slot2))
+    if (player.IsGuideBetween(GuideConst::Slot1, GuideConst::Slot2))
         save(GuideConst::Slot2, GuideConst::Slot1_2);
-    else if (player.CheckGuideOver(GuideConst::InitialPlot1) && !player.CheckGuideOver(GuideConst::Slot1))
+    else if (player.IsGuideBetween(GuideConst::InitialPlot1, GuideConst::Slot1))
         save(GuideConst::Slot1, GuideConst::Slot1);
 }
 
