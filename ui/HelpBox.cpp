@@ -1,0 +1,16 @@
+#include "ui/HelpBox.h"
+
+namespace VX {
+
+COMPONENT(HelpBox);
+
+void HelpBox::Awake() { node.Get<ExButton>()->onClick += engine::Call<&HelpBox::Hide>(*this); }
+
+void HelpBox::Show(const std::string& text) {
+    constexpr float kWidth = 590, kMargin = 60;
+    node.SetActive(true);
+    m_TxtHelp.text->text = text;
+    m_Bg0.node->transform.SetSize({kWidth, m_TxtHelp.text->PreferredHeight() + kMargin});
+}
+
+}  // namespace VX

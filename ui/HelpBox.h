@@ -1,0 +1,27 @@
+#pragma once
+#include <string>
+
+#include "engine/Bound.h"
+#include "ui/ExButton.h"
+
+namespace VX {
+
+// An explanation that lies over its screen until it is touched.
+//     "HelpBox": {"@use": "HelpBox"}
+class HelpBox : public engine::Component {
+public:
+    using Component::Component;
+    void Show(const std::string& text);
+    void Awake() override;
+    struct Slot {
+        HelpBox* helpBox;
+    };
+
+private:
+    void Hide() { node.SetActive(false); }
+
+    engine::Bound<> m_Bg0{*this, "Bg0"};
+    engine::Bound<engine::Text> m_TxtHelp{*this, "TxtHelp"};
+};
+
+}  // namespace VX
