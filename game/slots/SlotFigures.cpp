@@ -1,7 +1,6 @@
 #include "core/CoroutineRunner.h"
 #include "core/EventManager.h"
 #include "core/GameUtils.h"
-#include "core/ResourceManager.h"
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
@@ -12,6 +11,7 @@
 #include "game/main/MainWindow.h"
 #include "game/slots/MysteryMachineWindow.h"
 #include "ui/ExButton.h"
+#include "ui/PetFigure.h"
 #include "ui/PopupBase.h"
 #include "ui/UIManager.h"
 
@@ -100,15 +100,7 @@ void SlotFigures::UpdateElf() {
     const auto pet = Global::playerData->GetSelectedPet();
     ShowElf();
     if (!pet) return;
-    enum { kAttack = 2, kProtect };
-    const int type = CfgData::CfgPet->Row(pet->id()).type();
-    const std::string name = type == kAttack ? "AttackElf" : type == kProtect ? "ProtectElf" : "RaidElf";
-    ResourceManager::LoadAssetAsyncOfPath<engine::SkeletonData>(
-        "Assets/Res/Spine/" + name + ".asset", {*this, [this](std::shared_ptr<const engine::SkeletonData> data) {
-                                                    if (!data) return;
-                                                    m_SkPet.skeleton->SetData(data);
-                                                    PlayElf();
-                                                }});
+    LoadPetFigure(*m_SkPet.skeleton, pet->id(), Call<&SlotFigures::PlayElf>(*this));
 }
 
 void SlotFigures::ShowElf() {

@@ -1,0 +1,288 @@
+#include "core/EventManager.h"
+#include "core/GameUtils.h"
+#include "data/CfgData.h"
+#include "data/Global.h"
+#include "data/GuideConst.h"
+#include "engine/tween/Tween.h"
+#include "engine/widgets/Slider.h"
+#include "game/main/MainWindow.h"
+#include "game/shop/progression/PetItem.h"
+#include "net/NetProxy.h"
+#include "ui/AddCell.h"
+#include "ui/PetFigure.h"
+#include "ui/PopupBase.h"
+
+namespace VX {
+
+using engine::Bound, engine::Call, engine::Tween;
+using Anim = PetItem::PetAnimationType;
+
+// The three pets. What is told below, and what the buttons do, is about the one in front.
+class PetsPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Awake() override { ShowOpenEffect(); }
+    void Start() override;
+    void Update() override;
+
+private:
+    enum EggState { Locked, CanHatch, Hatched };
+
+    static const pb::PlayerPet& Pets() { return *Global::playerData->playerPet; }
+    Record<pb::Pet> Front() const { return LIST(Global::playerData->playerPet, pets)[mCurPetIndex]; }
+    void MakePets();
+    void Listen();
+    void PlacePets(bool animated);
+    void Turn(int by);
+    void ShowArrows();
+
+    void ShowPet();
+    void ShowAttributes(const pb::Pet& pet, const CfgPetItem& row);
+    void ShowHunger();
+    engine::Routine CountFreeFood();
+
+    void OnPet(PetItem& pet);
+    void OnFront() { OnPet(*mItems[size_t(mCurPetIndex)]); }
+    void Feed(PetFoodType food) { NetProxy::ReqFeedPetFood(Front()->id(), food); }
+    template <Anim animation>
+    void Play(const Record<pb::Pet>& pet);
+    void OnFed(const Record<pb::STC_PET_FEED_MSG>& reply);
+
+    bool IsGuiding() const { return MainWindow::OffersPet() && mCurPetIndex == 0; }
+    void OnMysteryGuide(const int& step);
+
+    const float petMoveX = node.Setting("petMoveX", 482.0f), petMoveToY = node.Setting("petMoveToY", 69.0f),
+                petAnimScale = node.Setting("petAnimScale", 0.8f), duration = node.Setting("duration", 0.6f);
+    std::vector<PetItem*> mItems;
+    int mCurPetIndex = 0;
+    int countTime = 0;  // frames until the hunger is looked at again
+
+    Bound<> m_Pets{*this, "Pets"}, m_PetItem{*this, "PetItem"};
+    Bound<ExButton> m_BtnLeft{*this, "BtnLeft"}, m_BtnRight{*this, "BtnRight"}, m_CloseBtn{*this, "CloseBtn"},
+        m_BtnHelp{*this, "BtnHelp"}, m_HelpPanel{*this, "HelpPanel"}, m_BtnSelect{*this, "BtnSelect"},
+        m_BtnFreeFood{*this, "BtnFreeFood"}, m_BtnBigFood{*this, "BtnBigFood"}, m_BtnExp{*this, "BtnExp"};
+    Bound<> m_LevelPanel{*this, "LevelPanel"}, m_UnlockPanel{*this, "UnlockPanel"}, m_HatchTab{*this, "HatchTab"},
+        m_AttrPanel{*this, "AttrPanel"}, m_NextPanel{*this, "NextPanel"}, m_ImgHungry{*this, "ImgHungry"},
+        m_LabelSelected{*this, "LabelSelected"}, m_LabelSelect{*this, "LabelSelect"}, m_AttrGuide{*this, "AttrGuide"};
+    Bound<engine::Slider> m_Exp{*this, "Exp"};
+    Bound<engine::Text> m_TextLevel{*this, "TextLevel"}, m_TextExp{*this, "TextExp"}, m_TextName{*this, "TextName"},
+        m_TextUnlock{*this, "TextUnlock"}, m_TextAttrName{*this, "TextAttrName"}, m_TextAttr{*this, "TextAttr"},
+        m_TextNextAttr{*this, "TextNextAttr"}, m_TextStar{*this, "TextStar"}, m_TextHunger{*this, "TextHunger"},
+        m_TextFreeFood{*this, "TextFreeFood"}, m_TextBigFood{*this, "TextBigFood"}, m_TextPetExp{*this, "TextPetExp"};
+    Bound<engine::Image> m_ImgFreeFood{*this, "ImgFreeFood"}, m_ImgBigFood{*this, "ImgBigFood"};
+};
+
+COMPONENT(PetsPopup);
+
+void PetsPopup::Start() {
+    m_CloseBtn.exButton->onClick += Call<&PetsPopup::ClosePopup>(*this);
+    m_HelpPanel.node->SetActive(false);
+    m_BtnHelp.exButton->onClick += {*this, [this] { m_HelpPanel.node->SetActive(true); }};
+    m_HelpPanel.exButton->onClick += {*this, [this] { m_HelpPanel.node->SetActive(false); }};
+    MakePets();
+    if (mItems.empty()) return;
+
+    PlacePets(false);
+    ShowArrows();
+    m_BtnLeft.exButton->onClick += {*this, [this] { Turn(-1); }};
+    m_BtnRight.exButton->onClick += {*this, [this] { Turn(1); }};
+    m_BtnSelect.exButton->onClick += Call<&PetsPopup::OnFront>(*this);
+    m_BtnFreeFood.exButton->onClick += {*this, [this] { Feed(PetFoodType::Free); }};
+    m_BtnBigFood.exButton->onClick += {*this, [this] { Feed(PetFoodType::BigFood); }};
+    m_BtnExp.exButton->onClick += {*this, [this] { NetProxy::ReqFeedPetExp(Front()->id()); }};
+    Listen();
+    if (IsGuiding()) Global::playerData->AddGuide(&mItems.front()->node, GuideConst::Pet4);
+}
+
+void PetsPopup::Listen() {
+    EventManager::Listen(EventIds::Event_Pet_Unlock, Call<&PetsPopup::Play<Anim::EggBoom>>(*this));
+    EventManager::Listen(EventIds::Event_Pet_Egg_Notify, Call<&PetsPopup::Play<Anim::EggIdleJump>>(*this));
+    EventManager::Listen(EventIds::Event_Pet_Upgrade, Call<&PetsPopup::Play<Anim::LevelUp>>(*this));
+    EventManager::Listen(EventIds::Event_PetEnterHungry, Call<&PetsPopup::Play<Anim::UnActive>>(*this));
+    EventManager::Listen(EventIds::Event_Pet_Feed_Update, Call<&PetsPopup::OnFed>(*this));
+    EventManager::Listen(EventIds::Event_Pet_Selected_Change, Call<&PetsPopup::ShowPet>(*this));
+    EventManager::Listen(EventIds::MysteryGuide, Call<&PetsPopup::OnMysteryGuide>(*this));
+}
+
+// ---- The pets ----
+
+void PetsPopup::MakePets() {
+    const auto pets = LIST(Global::playerData->playerPet, pets);
+    for (const auto& pet : pets) {
+        auto& item = AddCell<PetItem>(*m_PetItem.node, *m_Pets.node);
+        item.SetData(pet);
+        item.OnClickAction = Call<&PetsPopup::OnPet>(*this);
+        mItems.push_back(&item);
+    }
+    const bool hasSelected = Global::playerData->playerPet && Pets().selectpetid() > 0;
+    mCurPetIndex = std::max(0, pets.IndexOf([hasSelected](const pb::Pet& pet) {
+        return hasSelected ? pet.id() == Pets().selectpetid() : pet.lock() == CanHatch;
+    }));
+}
+
+void PetsPopup::PlacePets(bool animated) {
+    for (int i = 0; i < int(mItems.size()); ++i) {
+        engine::Node& pet = mItems[size_t(i)]->node;
+        const bool isFront = i == mCurPetIndex;
+        const engine::Vector3 place{petMoveX * float(i - mCurPetIndex), isFront ? 0 : petMoveToY, 0};
+        const engine::Vector3 scale = engine::Vector3(1, 1, 1) * (isFront ? 1 : petAnimScale);
+        if (animated) {
+            Tween::Move(pet, place, duration);
+            Tween::Scale(pet, scale, duration);
+        } else {
+            pet.transform.SetLocalPosition(place);
+            pet.transform.localScale = scale;
+        }
+    }
+    mItems[size_t(mCurPetIndex)]->node.SetAsLastSibling();
+    ShowPet();
+}
+
+void PetsPopup::Turn(int by) {
+    mCurPetIndex = std::clamp(mCurPetIndex + by, 0, int(mItems.size()) - 1);
+    ShowArrows();
+    PlacePets(true);
+}
+
+void PetsPopup::ShowArrows() {
+    const auto canHatch = [](const PetItem* item) { return item->PetData()->lock() == CanHatch; };
+    const auto front = mItems.begin() + mCurPetIndex;
+    m_BtnLeft.node->SetActive(front != mItems.begin());
+    m_BtnRight.node->SetActive(front + 1 != mItems.end());
+    m_BtnLeft.node->Find("ImgRedDot")->SetActive(std::any_of(mItems.begin(), front, canHatch));
+    m_BtnRight.node->Find("ImgRedDot")->SetActive(std::any_of(front + 1, mItems.end(), canHatch));
+}
+
+// ---- The one in front ----
+
+void PetsPopup::ShowPet() {
+    const auto pet = Front();
+    const CfgPetItem& row = CfgData::CfgPet->Row(pet->id());
+    if (pet->level() > row.maxLevel()) pet->set_level(row.maxLevel());
+
+    const bool isHatched = pet->lock() == Hatched;
+    for (engine::Node* shown :
+         {m_BtnSelect.node, m_LevelPanel.node, m_BtnFreeFood.node, m_BtnBigFood.node, m_BtnExp.node, m_AttrPanel.node})
+        shown->SetActive(isHatched);
+    m_HatchTab.node->SetActive(pet->lock() == CanHatch);
+    m_UnlockPanel.node->SetActive(pet->lock() == Locked);
+    ShowHunger();
+    if (isHatched) ShowAttributes(*pet, row);
+
+    enum { kCardGroup = 1, kTimes };
+    m_TextUnlock.text->text =
+        row.unlockType() == kCardGroup
+            ? CfgData::GetText("pet_unlock_with_card",
+                               CfgData::GetText(CfgData::CfgCardGroup->Row(row.unlockValue()).name()))
+        : row.unlockType() == kTimes ? CfgData::GetText("pet_unlock_with_times", row.unlockValue())
+                                     : "";
+
+    m_TextBigFood.text->text = std::to_string(Pets().bigfoodcount());
+    m_TextPetExp.text->text = std::to_string(Pets().petexp());
+    m_BtnFreeFood.exButton->SetEnable(Pets().freefoodcount() > 0);
+    StopRoutine("FreeFood");
+    StartRoutine(CountFreeFood(), "FreeFood");
+}
+
+void PetsPopup::ShowAttributes(const pb::Pet& pet, const CfgPetItem& row) {
+    const auto level = [&row](int level) -> const CfgPetLevelItem& {
+        return CfgData::CfgPetLevel->Row(row.type() * 1000 + level);
+    };
+    m_TextLevel.text->text = std::to_string(pet.level());
+    m_Exp.slider->SetMaxValue(float(pet.maxexp()));
+    m_Exp.slider->SetValue(float(pet.exp()));
+    m_TextExp.text->text = fmt::format("{}/{}", pet.exp(), pet.maxexp());
+    m_TextName.text->text = CfgData::GetText(row.name());
+
+    const auto kind = PetKind(row.type());
+    const std::string attribute = kind == PetKind::Raid     ? "pet_attr_raid"
+                                  : kind == PetKind::Attack ? "pet_attr_attack"
+                                                            : "pet_attr_protect";
+    m_TextAttrName.text->text = CfgData::GetText(attribute + "_lbl");
+    m_TextAttr.text->text = CfgData::GetText(attribute + "_desc", level(pet.level()).value() / 100);
+
+    const bool isSelected = pet.id() == Pets().selectpetid();
+    m_LabelSelected.node->SetActive(isSelected);
+    m_LabelSelect.node->SetActive(!isSelected);
+
+    const bool rises = pet.level() < row.maxLevel();
+    m_NextPanel.node->SetActive(rises);
+    if (!rises) return;
+    const CfgPetLevelItem& next = level(pet.level() + 1);
+    m_TextNextAttr.text->text = CfgData::GetText("pet_next_attr_desc", next.value() / 100);
+    m_TextStar.text->text = std::to_string(next.star());
+}
+
+void PetsPopup::Update() {
+    constexpr int kFramesBetween = 30;
+    if (--countTime > 0) return;
+    countTime = kFramesBetween;
+    if (!mItems.empty()) ShowHunger();
+}
+
+void PetsPopup::ShowHunger() {
+    const auto pet = Front();
+    m_TextHunger.text->text = GameUtils::GetTimerString(pet->hungercdtime(), true);
+    m_ImgHungry.node->SetActive(pet->hungercdtime() < 1 && pet->lock() == Hatched);
+}
+
+engine::Routine PetsPopup::CountFreeFood() {
+    while (true) {
+        const int64_t left = Pets().freefoodcdtime();
+        m_TextFreeFood.text->text = Pets().freefoodcount() >= 1 ? std::to_string(Pets().freefoodcount())
+                                                                : GameUtils::GetTimerString(left, true);
+        if (left <= 0) co_return;
+        co_await engine::Seconds(1);
+    }
+}
+
+// ---- What the player does ----
+
+void PetsPopup::OnPet(PetItem& item) {
+    if (IsGuiding()) {
+        Global::playerData->RemoveGuide(&mItems.front()->node, GuideConst::Pet4);
+        Global::playerData->AddGuide(m_AttrGuide.node, GuideConst::Pet5);
+    }
+    if (&item != mItems[size_t(mCurPetIndex)]) return;
+    const auto pet = Front();
+    if (pet->lock() == CanHatch) NetProxy::ReqPetUnlock(pet->id());
+    if (pet->lock() == Hatched && pet->id() != Pets().selectpetid()) NetProxy::ReqPetSelect(pet->id());
+}
+
+template <Anim animation>
+void PetsPopup::Play(const Record<pb::Pet>& pet) {
+    if (!pet) return;
+    for (auto* item : mItems)
+        if (item->PetData()->id() == pet->id()) item->SetData(pet, animation);
+    ShowPet();
+}
+
+void PetsPopup::OnFed(const Record<pb::STC_PET_FEED_MSG>& reply) {
+    const auto pet = RECORD(reply, pet);
+    Play<Anim::Eat>(pet);
+    const auto& food = reply->foodtype() == int(PetFoodType::BigFood) ? m_ImgBigFood : m_ImgFreeFood;
+    for (auto* item : mItems)
+        if (pet && item->PetData()->id() == pet->id())
+            item->PlayEatEffect(food.image->sprite, food.node->transform.Position());
+}
+
+// ---- Guide steps ----
+
+void PetsPopup::OnMysteryGuide(const int& step) {
+    switch (step) {
+        case GuideConst::Pet5:
+            Global::playerData->AddGuide(m_BtnExp.node, GuideConst::Pet7);
+            return;
+        case GuideConst::Pet7:
+            Global::playerData->AddGuide(m_BtnFreeFood.node, GuideConst::Pet8);
+            return;
+        case GuideConst::Pet8:
+        case GuideConst::Pet9:
+            NetProxy::ReqSaveGuide(GuideConst::Pet1);
+            return;
+        default:
+            return;
+    }
+}
+
+}  // namespace VX

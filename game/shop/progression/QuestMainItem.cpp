@@ -1,0 +1,145 @@
+#include "game/shop/progression/QuestMainItem.h"
+
+#include "core/EventManager.h"
+#include "core/GameUtils.h"
+#include "core/Tool.h"
+#include "data/Global.h"
+#include "data/GuideConst.h"
+#include "data/PopupConst.h"
+#include "game/shop/progression/QuestItemInfo.h"
+#include "net/NetProxy.h"
+#include "ui/AddCell.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+using engine::Call, engine::Color;
+
+COMPONENT(QuestMainItem);
+
+const CfgTaskItem* QuestMainItem::KindOf(const pb::Task& task) {
+    const auto* detail = CfgData::CfgTaskDetail->Get(task.id());
+    return detail ? CfgData::CfgTask->Get(detail->taskDetailId()) : nullptr;
+}
+
+void QuestMainItem::Start() {
+    m_BtnCollect.exButton->onClick += Call<&QuestMainItem::OnCollect>(*this);
+    m_BtnAd.exButton->onClick += Call<&QuestMainItem::OnAd>(*this);
+}
+
+void QuestMainItem::SetData(const Record<pb::Task>& task) {
+    constexpr int kStageOfAChain = 2;
+    data = task;
+    const CfgTaskDetailItem& detail = CfgData::CfgTaskDetail->Row(task->id());
+    const CfgTaskItem& kind = CfgData::CfgTask->Row(detail.taskDetailId());
+    m_TextStage.text->text =
+        detail.type() == kStageOfAChain ? CfgData::GetText("task_jindu", detail.taskIndex()) : std::string();
+    m_TextDesc.text->text =
+        CfgData::GetText(kind.taskDesc(), kind.id() == ReachChapter
+                                              ? CfgData::GetText(fmt::format("civilization_{}_text", task->maxvalue()))
+                                              : GameUtils::GetFormatAmountString(task->maxvalue()));
+    ShowProgress(kind);
+    ShowButtons(kind.id());
+    ShowRewards();
+}
+
+void QuestMainItem::ShowProgress(const CfgTaskItem& kind) {
+    const auto number = [isShort = kind.limitType() == 1](int64_t value) {
+        return isShort ? GameUtils::GetFormatAmountString(value) : std::to_string(value);
+    };
+    m_Progress.slider->SetMaxValue(float(data->maxvalue()));
+    m_Progress.slider->SetValue(float(data->value()));
+    m_TextProgress.text->text = number(data->value()) + "/" + number(data->maxvalue());
+}
+
+void QuestMainItem::ShowButtons(int kind) {
+    const bool isRunning = data->state() == pb::TASK_CREATE, isClaimable = data->state() == pb::TASK_COMPLETE;
+    m_BtnAd.node->SetActive(isRunning && IsForVideos(kind));
+    m_BtnCollect.node->SetActive(isClaimable || (isRunning && !IsForVideos(kind)));
+    m_ImgDone.node->SetActive(data->state() == pb::TASK_COLLECT);
+    m_TextCollect.text->text = CfgData::GetText(isClaimable ? "collect_text" : "text_go");
+    if (!isRunning && !isClaimable) return;
+
+    const std::string picture = isClaimable ? "s_btn_green" : "s_btn_yellow";
+    for (auto* button : {m_BtnCollect.image, m_BtnAd.image}) Tool::LoadImage(*button, picture);
+    const auto paint = [isClaimable](auto& label) {
+        label.text->color = Color::Hex(isClaimable ? "#DCF161" : "#F7F9CB");
+        label.outline->color = Color::Hex(isClaimable ? "#2D661C" : "#7E4D00");
+    };
+    paint(m_TextCollect);
+    if (isRunning) paint(m_TextAd);
+}
+
+void QuestMainItem::ShowRewards() {
+    constexpr int kActivityPoints = 18;
+    m_Rewards.node->DestroyChildren();
+    const auto show = [this](const Record<pb::Item>& item) {
+        AddCell<QuestItemInfo>(*m_RewardItem.node, *m_Rewards.node).SetData(item);
+    };
+    for (const auto& item : LIST(data, items)) show(item);
+    if (data->activenum() <= 0) return;
+    const auto points = NewRecord<pb::Item>();
+    points->set_id(kActivityPoints);
+    points->set_count(data->activenum());
+    show(points);
+}
+
+void QuestMainItem::OnCollect() {
+    if (!Global::playerData->CheckGuideOver(GuideConst::Task2)) {
+        Global::playerData->RemoveGuide(m_BtnCollect.node, GuideConst::Task4);
+        NetProxy::ReqSaveGuide(GuideConst::Task2);
+    }
+    if (data->state() == pb::TASK_COMPLETE) return NetProxy::ReqQuestReward(data->id());
+    GoTo(KindOf(*data)->id());
+    UIManager::ClosePopup(PopupConst::QuestPopup);
+}
+
+void QuestMainItem::OnAd() {
+    // The list may be made anew while the video runs.
+    const auto tell = [id = data->id()](AdTicketUseType) { NetProxy::ReqWatchAds(id); };
+    Global::playerData->CheckAdCard({.costNum = 1, .sceneId = ModuleId::Quest, .adid = 0}, {*Global::playerData, tell});
+}
+
+void QuestMainItem::GoTo(int kind) {
+    const auto jump = [](const PageJump& to) { EventManager::Broadcast(EventIds::Event_SkipToAnywhere, to); };
+    switch (kind) {
+        case 1:
+        case 2:
+        case 3:
+        case 7:
+        case 12:
+        case 13:
+        case 17:
+            return jump({MainWindowType::SlotMachine});
+        case 4:
+        case 19:
+        case 20:
+        case 25:
+        case 26:
+            return jump({MainWindowType::Tech});
+        case 6:
+        case 8:
+        case 9:
+            return jump({MainWindowType::Home});
+        case 5:
+        case 21:
+            return jump({MainWindowType::Shop, pb::SHOP_CARD_BOX});
+        case 10:
+        case 22:
+            return jump({.page = MainWindowType::Home, .method = "OnLevelUpClicked"});
+        case 11:
+            return jump({.page = MainWindowType::Union, .method = "ShowFriend"});
+        case 32:
+            return jump({MainWindowType::Union});
+        case 14:
+        case 15:
+        case 16:
+            return UIManager::ShowPopup(PopupConst::PetsPopup);
+        case 24:
+            return UIManager::ShowPopup(PopupConst::SettingPopup);
+        default:
+            return;
+    }
+}
+
+}  // namespace VX

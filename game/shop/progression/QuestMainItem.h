@@ -1,0 +1,42 @@
+#pragma once
+#include "data/CfgData.h"
+#include "engine/Bound.h"
+#include "engine/widgets/Outline.h"
+#include "engine/widgets/Slider.h"
+#include "protocol/Record.h"
+#include "ui/ExButton.h"
+
+namespace VX {
+
+// A quest in the list: what it asks, how far it is and what it gives. Its button claims that, or leads to where
+// the quest is done.
+class QuestMainItem : public engine::Component {
+public:
+    enum Kind { ReachChapter = 9, WatchVideos = 27, WatchVideosForDiamonds = 28 };
+    static bool IsForVideos(int kind) { return kind == WatchVideos || kind == WatchVideosForDiamonds; }
+    // The kind of a quest, null when the tables don't know it.
+    static const CfgTaskItem* KindOf(const pb::Task& task);
+
+    using Component::Component;
+    void Start() override;
+    void SetData(const Record<pb::Task>& task);
+    engine::Node* CollectButton() const { return m_BtnCollect.node; }
+
+private:
+    void ShowProgress(const CfgTaskItem& kind);
+    void ShowButtons(int kind);
+    void ShowRewards();
+    void OnCollect();
+    void OnAd();
+    static void GoTo(int kind);  // where such quests are done
+
+    Record<pb::Task> data;
+    engine::Bound<engine::Text> m_TextDesc{*this, "TextDesc"}, m_TextStage{*this, "TextStage"},
+        m_TextProgress{*this, "TextProgress"};
+    engine::Bound<engine::Slider> m_Progress{*this, "Progress"};
+    engine::Bound<> m_Rewards{*this, "Rewards"}, m_RewardItem{*this, "RewardItem"}, m_ImgDone{*this, "ImgDone"};
+    engine::Bound<engine::Image, ExButton> m_BtnCollect{*this, "BtnCollect"}, m_BtnAd{*this, "BtnAd"};
+    engine::Bound<engine::Text, engine::Outline> m_TextCollect{*this, "TextCollect"}, m_TextAd{*this, "TextAd"};
+};
+
+}  // namespace VX

@@ -1,0 +1,111 @@
+#include "core/CoroutineRunner.h"
+#include "core/EventManager.h"
+#include "data/Global.h"
+#include "data/GuideConst.h"
+#include "data/PopupConst.h"
+#include "engine/Log.h"
+#include "engine/widgets/Toggle.h"
+#include "game/shop/progression/QuestMainItem.h"
+#include "net/NetConst.h"
+#include "ui/AddCell.h"
+#include "ui/PopupBase.h"
+#include "ui/RedDot.h"
+
+namespace VX {
+
+using engine::Bound, engine::Call, engine::Color;
+
+// The player's daily, weekly and main quests, a tab each.
+class QuestPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Awake() override { ShowOpenEffect(); }
+    void Start() override;
+
+private:
+    struct Tab {
+        engine::Toggle* toggle;
+        QuestModuleType group;
+        Record<pb::TaskPack> Quests() const { return Global::questData->GetQuestGroup(int(group)); }
+    };
+    static void Paint(const engine::Toggle& tab);
+    void OnTab(const Tab& tab);
+    void ShowList() { OnTab(*mCurToggle); }
+    void ShowRedDots();
+    void ShowGuide();
+
+    Bound<engine::Toggle> m_ToggleDaily{*this, "ToggleDaily"}, m_ToggleWeekly{*this, "ToggleWeekly"},
+        m_ToggleMain{*this, "ToggleMain"};
+    Bound<> m_Content{*this, "Content"}, m_QuestMainItem{*this, "QuestMainItem"};
+    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    const std::array<Tab, 3> mTabs{{{m_ToggleDaily.toggle, QuestModuleType::Daily},
+                                    {m_ToggleWeekly.toggle, QuestModuleType::Weekly},
+                                    {m_ToggleMain.toggle, QuestModuleType::Main}}};
+    const Tab* mCurToggle = mTabs.data();
+};
+
+COMPONENT(QuestPopup);
+
+void QuestPopup::Start() {
+    m_CloseBtn.exButton->onClick += Call<&QuestPopup::ClosePopup>(*this);
+    EventManager::Listen(EventIds::Event_Quest_GetReward, Call<&QuestPopup::ShowList>(*this));
+    EventManager::Listen(EventIds::Event_Quest_RedDot, Call<&QuestPopup::ShowRedDots>(*this));
+    Global::questData->Tap2Reward = false;
+    ShowRedDots();
+
+    const auto waits =
+        std::ranges::find_if(mTabs, [](const Tab& tab) { return QuestData::GetRedDotNum(tab.Quests()) > 0; });
+    const Tab& first = waits == mTabs.end() ? mTabs.front() : *waits;
+    first.toggle->SetIsOn(true);
+    for (const Tab& tab : mTabs) {
+        Paint(*tab.toggle);
+        tab.toggle->onValueChanged += {*this, [this, &tab](bool isOn) {
+                                           Paint(*tab.toggle);
+                                           if (isOn) OnTab(tab);
+                                       }};
+    }
+    OnTab(first);
+}
+
+void QuestPopup::Paint(const engine::Toggle& tab) {
+    const engine::Node& label = *tab.node.Find("Label");
+    label.Get<engine::Text>()->color = Color::Hex(tab.IsOn() ? "#893E31" : "#C4B4B1");
+    label.Get<engine::Outline>()->color = Color::Hex(tab.IsOn() ? "#632C18" : "#844226");
+}
+
+void QuestPopup::OnTab(const Tab& tab) {
+    mCurToggle = &tab;
+    auto quests = LIST(tab.Quests(), tasks);
+    quests.Sort([](const pb::Task& a, const pb::Task& b) {
+        const auto place = [](const pb::Task& task) {
+            static constexpr std::array kStates{pb::TASK_COMPLETE, pb::TASK_CREATE, pb::TASK_COLLECT};
+            const auto* kind = QuestMainItem::KindOf(task);
+            return std::pair(std::ranges::find(kStates, task.state()) - kStates.begin(), kind ? kind->sortId() : 0);
+        };
+        return place(a) < place(b);
+    });
+
+    m_Content.node->DestroyChildren();
+    for (const auto& quest : quests) {
+        const auto* kind = QuestMainItem::KindOf(*quest);
+        if (!kind) engine::Log::Error("error quest id is {}", quest->id());
+        if (!kind || quest->hide() || kind->lv() > Global::playerData->Level) continue;
+        if (NetConst::isFestivitiesActivity && QuestMainItem::IsForVideos(kind->id())) continue;
+        AddCell<QuestMainItem>(*m_QuestMainItem.node, *m_Content.node).SetData(quest);
+    }
+    constexpr int kFramesToGuide = 2;
+    if (tab.group == QuestModuleType::Daily)
+        CoroutineRunner::DelayFrameCall(kFramesToGuide, Call<&QuestPopup::ShowGuide>(*this));
+}
+
+void QuestPopup::ShowRedDots() {
+    for (const Tab& tab : mTabs) ShowRedDot(tab.toggle->node, QuestData::GetRedDotNum(tab.Quests()));
+}
+
+void QuestPopup::ShowGuide() {
+    const auto rows = m_Content.node->Children();
+    if (!rows.empty() && Global::playerData->IsGuideBetween(GuideConst::Attack1, GuideConst::Task2))
+        Global::playerData->AddGuide(rows.front()->Get<QuestMainItem>()->CollectButton(), GuideConst::Task4);
+}
+
+}  // namespace VX
