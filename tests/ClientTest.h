@@ -22,6 +22,8 @@ protected:
         VX::CfgData::ServerlistObject.reset();
         VX::HotUpdateManager::IsAlreadyHot = false;
         VX::UserData::SetValue("autoLoginType", "");
+        server.Do(
+            [this](VX::sandbox::Game& game) { game.log = [this](const std::string& line) { mAsked += line + '\n'; }; });
     }
     ~ClientTest() override {
         engine::Application::running = true;
@@ -52,6 +54,19 @@ protected:
     static bool IsAtTheDoor() { return engine::Screen::Find("BtnGuestLogin"); }
     static bool IsLoggedIn() { return VX::Global::playerData->isLogin; }
 
+    // Whether the server hears this request soon, since the last call.
+    bool Asked(const std::string& request) {
+        bool found = false;
+        WaitFor(
+            [&] {
+                server.Do([&](VX::sandbox::Game&) { found = mAsked.find(request) != mAsked.npos; });
+                return found;
+            },
+            1);
+        server.Do([this](VX::sandbox::Game&) { mAsked.clear(); });
+        return found;
+    }
+
     // The server needs real time, and gets some in each frame.
     template <class Condition>
     static bool WaitFor(Condition condition, double most = 30) {
@@ -63,5 +78,9 @@ protected:
             most);
     }
 
+private:
+    std::string mAsked;  // on the server's thread
+
+protected:
     VX::sandbox::Server server;
 };

@@ -66,26 +66,22 @@ TEST_F(SessionTest, ARefusedPlayerMayTryAgain) {
 TEST_F(SessionTest, WhoWasAwayForLongIsBroughtUpToDate) {
     LogIn();
     ASSERT_TRUE(WaitFor(IsLoggedIn)) << engine::Screen::Outline();
-    std::string asked;
-    const auto listen = [&](auto&& log) { server.Do([&](sandbox::Game& game) { game.log = log; }); };
-    const auto isAsked = [&](const char* request) {
-        return WaitFor(
-            [&] {
-                bool found = false;
-                server.Do([&](sandbox::Game&) { found = asked.find(request) != asked.npos; });
-                return found;
-            },
-            1);
-    };
-    listen([&](const std::string& line) { asked += line; });
     for (const int seconds : {30, 31}) {
         engine::Application::SetFocus(false);
         engine::Time::startUtcMs += 1000 * seconds;
         engine::Application::SetFocus(true);
-        EXPECT_EQ(isAsked("CTS_SYNC_PLAYER_INFOMATION"), seconds == 31);
-        EXPECT_EQ(isAsked("CTS_CARNIVAL_QUERY"), seconds == 31);
+        EXPECT_EQ(Asked("CTS_SYNC_PLAYER_INFOMATION {}\nCTS_CARNIVAL_QUERY"), seconds == 31);
     }
-    listen([](const std::string&) {});
+}
+
+TEST_F(SessionTest, ThePhonesPushTokenReachesTheServer) {
+    engine::Settings::Set("pushToken", "token");
+    LogIn();
+    EXPECT_TRUE(WaitFor([] { return CfgData::FcmToken == "token"; }));
+    EXPECT_TRUE(WaitFor(IsLoggedIn));
+    EXPECT_TRUE(Asked("CTS_FIREBASE_TOKEN"));
+    engine::Settings::Set("pushToken", "");
+    CfgData::FcmToken.clear();
 }
 
 }  // namespace
