@@ -28,10 +28,10 @@ struct PopupConst {
     static constexpr ScreenName<Record<pb::STC_CARD_PACKAGE_COMPLETE_MSG>> CardGroupRewardPopup{"CardGroupRewardPopup"};
     static constexpr ScreenName<> ExtendMenuPopup{"ExtendMenuPopup"};
     static constexpr ScreenName<> FriendsPopup{"FriendsPopup"};
-    static constexpr ScreenName<> FriendsDeletePopup{"FriendsDeletePopup"};
+    static constexpr ScreenName<Record<pb::PlayerSimpleInfo>> FriendsDeletePopup{"FriendsDeletePopup"};
     static constexpr ScreenName<> FriendsManagePopup{"FriendsManagePopup"};
-    static constexpr ScreenName<> FriendsSendCardGroupPopup{"FriendsSendCardGroupPopup"};
-    static constexpr ScreenName<> FriendsSendCardPopup{"FriendsSendCardPopup"};
+    static constexpr ScreenName<int64_t> FriendsSendCardGroupPopup{"FriendsSendCardGroupPopup"};  // the friend
+    static constexpr ScreenName<SendCardParam> FriendsSendCardPopup{"FriendsSendCardPopup"};
     static constexpr ScreenName<> PlayerInfoPopup{"PlayerInfoPopup"};
     static constexpr ScreenName<> PropertyHelpPopup{"PropertyHelpPopup"};
     static constexpr ScreenName<> SettingPopup{"SettingPopup"};
@@ -55,8 +55,8 @@ struct PopupConst {
     static constexpr ScreenName<> PetsPopup{"PetsPopup"};
     static constexpr ScreenName<Record<pb::STC_QUERY_RANK_MSG>> RankBranchFriendPopup{"RankBranchFriendPopup"};
     static constexpr ScreenName<Record<pb::STC_MAILBOX_MSG>> MailPopup{"MailPopup"};
-    static constexpr ScreenName<> MailReadPopup{"MailReadPopup"};
-    static constexpr ScreenName<> MailDeletePopup{"MailDeletePopup"};
+    static constexpr ScreenName<Record<pb::Mail>> MailReadPopup{"MailReadPopup"};
+    static constexpr ScreenName<Record<pb::Mail>> MailDeletePopup{"MailDeletePopup"};  // null: all that were read
     static constexpr ScreenName<> DailySignPopup{"DailySignPopup"};
     static constexpr ScreenName<> ChallengeTowerPopup{"ChallengeTowerPopup"};
     static constexpr ScreenName<> ChallengeTowerAttackPopup{"ChallengeTowerAttackPopup"};
@@ -83,7 +83,7 @@ struct PopupConst {
     static constexpr ScreenName<> TechRewardPopup{"TechRewardPopup"};
     static constexpr ScreenName<> RoleHeadChoicePopup{"RoleHeadChoicePopup"};
     static constexpr ScreenName<> CarnivalPopup{"CarnivalPopup"};
-    static constexpr ScreenName<> FriendsChoicePopup{"FriendsChoicePopup"};
+    static constexpr ScreenName<Record<pb::Card>> FriendsChoicePopup{"FriendsChoicePopup"};
     static constexpr ScreenName<> GameHelpPopup{"GameHelpPopup"};
     static constexpr ScreenName<AdTicketParam> CommonAdTicketCostPopup{"CommonAdTicketCostPopup"};
     static constexpr ScreenName<AdTicketParam> TravelAdTicketCostPopup{"TravelAdTicketCostPopup"};
@@ -113,7 +113,7 @@ struct PopupConst {
     static constexpr ScreenName<List<pb::Guild>> UnionOtherPopup{"UnionOtherPopup"};
     static constexpr ScreenName<Record<pb::Guild>> ApplicationUnionPopup{"ApplicationUnionPopup"};
     static constexpr ScreenName<Record<pb::Guild>> CreateUnionPopup{"CreateUnionPopup"};  // null: a new union
-    static constexpr ScreenName<> FriendChatPopup{"FriendChatPopup"};
+    static constexpr ScreenName<Record<pb::Friend>> FriendChatPopup{"FriendChatPopup"};
     static constexpr ScreenName<> CardsWindow{"CardsWindow"};
     static constexpr ScreenName<> InviteFriendsPopup{"InviteFriendsPopup"};
 };

@@ -43,6 +43,12 @@ struct CardShowParam {
     bool canShare = false;  // with the buttons to send and to ask for it
 };
 
+// A set of cards to choose from for a friend.
+struct SendCardParam {
+    int64_t playerId = 0;
+    int groupId = 0;
+};
+
 // Which step of the new-player guide to show.
 struct GuideParam {
     int guideType = 0;

@@ -1,0 +1,116 @@
+#include <algorithm>
+
+#include "core/EventManager.h"
+#include "data/CfgData.h"
+#include "data/Global.h"
+#include "data/PopupConst.h"
+#include "game/social/FriendsItem.h"
+#include "net/NetProxy.h"
+#include "ui/RedDot.h"
+#include "ui/RowList.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+using engine::Call;
+
+namespace {
+
+// With the chat, and a dot while its last message is unread.
+class FriendsItemBig : public FriendsItem {
+public:
+    using FriendsItem::FriendsItem;
+    void Start() override;
+    void SetFriendData(const Record<pb::Friend>& data) override;
+
+private:
+    void RefreshChatDot() { ShowRedDot(*m_BtnChat.node, Global::playerData->GetCurFriendChatNum(mPlayerId)); }
+    void OpenChat();
+
+    engine::Bound<ExButton> m_BtnChat{*this, "BtnChat"};
+    int64_t mPlayerId = 0;
+};
+
+COMPONENT(FriendsItemBig);
+
+void FriendsItemBig::Start() {
+    FriendsItem::Start();
+    m_BtnChat.exButton->onClick += Call<&FriendsItemBig::OpenChat>(*this);
+    EventManager::Listen(EventIds::FriendsRedDotUpdaste, Call<&FriendsItemBig::RefreshChatDot>(*this));
+}
+
+void FriendsItemBig::SetFriendData(const Record<pb::Friend>& data) {
+    FriendsItem::SetFriendData(data);
+    mPlayerId = data->playerid();
+    RefreshChatDot();
+}
+
+// With the friend as the model has him now: his record may be newer than the row.
+void FriendsItemBig::OpenChat() {
+    const auto own = LIST(Global::playerData->playerFriends, friends).Find([this](const pb::Friend& each) {
+        return each.playerid() == mPlayerId;
+    });
+    if (!own) return;
+    NetProxy::ReqFriendChatState(mPlayerId);
+    UIManager::ShowPopup(PopupConst::FriendChatPopup, own);
+}
+
+}  // namespace
+
+// The friends tab of the union page.
+class FriendPanelItem : public engine::Component {
+public:
+    using Component::Component;
+    void Start() override;
+
+private:
+    void RefreshFriends();
+    void RefreshRedDots();
+    void SendAndCollectSpins();
+
+    RowList<FriendsItemBig> mFriendItems{*this, "FriendsItemBig", "Content"};
+    engine::Bound<ExButton> m_BtnManager{*this, "BtnManager"}, m_BtnSendCollect{*this, "BtnSendCollect"},
+        m_Askfor{*this, "Askfor"};
+    engine::Bound<engine::Text> m_TextFriendsNum{*this, "TextFriendsNum"};
+    engine::Bound<> m_FriendsTips{*this, "FriendsTips"};
+};
+
+COMPONENT(FriendPanelItem);
+
+void FriendPanelItem::Start() {
+    m_BtnManager.exButton->onClick += {*this, [] { UIManager::ShowPopup(PopupConst::FriendsManagePopup); }};
+    m_Askfor.exButton->onClick += {*this, [] { UIManager::ShowPopup(PopupConst::FriendsPopup); }};
+    m_BtnSendCollect.exButton->onClick += Call<&FriendPanelItem::SendAndCollectSpins>(*this);
+    EventManager::Listen(EventIds::RefreshFriendsList, Call<&FriendPanelItem::RefreshFriends>(*this));
+    EventManager::Listen(EventIds::FriendsRedDotUpdaste, Call<&FriendPanelItem::RefreshRedDots>(*this));
+    RefreshFriends();
+    RefreshRedDots();
+}
+
+// Who wrote comes first, then who was here last.
+void FriendPanelItem::RefreshFriends() {
+    const PlayerData& player = *Global::playerData;
+    std::vector<Record<pb::Friend>> friends;
+    for (const auto& each : LIST(player.playerFriends, friends)) friends.push_back(each);
+    std::ranges::stable_sort(friends, {}, [&player](const Record<pb::Friend>& each) {
+        return std::pair(!player.GetCurFriendChatNum(each->playerid()), each->info().offlinems());
+    });
+    mFriendItems.Fill(friends, &FriendsItemBig::SetFriendData);
+
+    m_FriendsTips.node->SetActive(friends.empty());
+    const int most = player.playerFriends ? player.playerFriends->maxfriendcount() : 0;
+    m_TextFriendsNum.text->text = fmt::format("{}/{}", friends.size(), most);
+}
+
+void FriendPanelItem::RefreshRedDots() {
+    ShowRedDot(*m_BtnManager.node, Global::playerData->GetFriendsRequestNum());
+    ShowRedDot(*m_Askfor.node, Global::playerData->GetFriendsAskCardNum());
+}
+
+void FriendPanelItem::SendAndCollectSpins() {
+    constexpr int kEveryFriend = -1;
+    NetProxy::ReqFriendsSpinSend(kEveryFriend);
+    NetProxy::ReqFriendsSpinCollect(kEveryFriend);
+}
+
+}  // namespace VX

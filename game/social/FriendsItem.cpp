@@ -1,0 +1,133 @@
+#include "game/social/FriendsItem.h"
+
+#include "core/EventManager.h"
+#include "core/GameUtils.h"
+#include "data/CfgData.h"
+#include "data/PopupConst.h"
+#include "net/NetProxy.h"
+#include "ui/ShowPlayer.h"
+#include "ui/ToastManager.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+COMPONENT(FriendsItem);
+
+namespace {
+
+const engine::Color mOnlineTextCol = engine::Color::Hex("#71F943"), mOfflineCol = engine::Color::Hex("#FFFFFF");
+
+bool HasSpare(int cardId) {
+    const auto own = Global::playerData->GetCard(cardId);
+    return own && own->count() > 1;
+}
+
+bool IsChosen(const pb::PlayerSimpleInfo& info) {
+    const auto& chosen = Global::playerData->ChoiceFriendToSendCard;
+    return chosen && chosen->playerid() == info.playerid();
+}
+
+}  // namespace
+
+void FriendsItem::Start() {
+    const auto on = [this](const engine::Bound<ExButton>& button, auto act) {
+        button.exButton->onClick += {*this, [this, act] { act(playerSimpleInfo->playerid()); }};
+    };
+    on(m_PlayerInfoSelf, [](int64_t id) { NetProxy::ReqGetPlayerInfo(id); });
+    on(m_BtnAdd, [this](int64_t id) { NetProxy::ReqFriednsAdd(playerSimpleInfo->playercode(), id); });
+    on(m_BtnAgree, &NetProxy::ReqFriednsAgree);
+    on(m_BtnRefuse, &NetProxy::ReqFriednsRefuse);
+    on(m_BtnSend, &NetProxy::ReqFriendsSpinSend);
+    on(m_BtnCollect, &NetProxy::ReqFriendsSpinCollect);
+    on(m_BtnSendCard, [](int64_t id) { UIManager::ShowPopup(PopupConst::FriendsSendCardGroupPopup, id); });
+    on(m_BtnCollectCard, [this](int64_t id) { NetProxy::ReqfriendscardCollect(id, card->id()); });
+    m_BtnChoice.exButton->onClick += engine::Call<&FriendsItem::Choose>(*this);
+    m_BtnAskCard.exButton->onClick += engine::Call<&FriendsItem::DonateCard>(*this);
+    EventManager::Listen(EventIds::Event_Update_FriendState, engine::Call<&FriendsItem::UpdateFriendState>(*this));
+}
+
+void FriendsItem::SetPlayer(FriendsItemType type, const Record<pb::PlayerSimpleInfo>& info) {
+    mFriendsItemType = type;
+    playerSimpleInfo = info;
+    ShowPlayer(info, m_Icon.image, m_HeadBox.image, m_NameText.text);
+    m_TextId.text->text = "ID:" + info->playercode();
+    m_TextStarNum.text->text = std::to_string(info->star());
+    m_ImgChoice.node->SetActive((type == SendCardToFri || type == AskCard) && IsChosen(*info));
+    InitView();
+    InitFriendState();
+}
+
+void FriendsItem::InitView() {
+    m_FriendData.node->SetActive(mFriendsItemType == FriendData);
+    m_StrangerData.node->SetActive(IsStranger());
+    m_RequestData.node->SetActive(mFriendsItemType == RequestData);
+    m_AskCard.node->SetActive(mFriendsItemType == AskCard);
+    m_BtnSendCard.node->SetActive(mFriendsItemType == SendData);
+    m_BtnCollectCard.node->SetActive(mFriendsItemType == CollectCardData);
+    m_BtnChoice.node->SetActive(mFriendsItemType == SendCardToFri);
+    m_StarGo.node->SetActive(mFriendsItemType != CollectCardData && mFriendsItemType != AskCard);
+}
+
+void FriendsItem::SetFriendData(const Record<pb::Friend>& data) {
+    const auto info = RECORD(data, info);
+    SetPlayer(FriendData, info);
+    m_TextOnlineStatus.text->text =
+        info->online() ? CfgData::GetText("online_text") : GameUtils::GetOfflineTimerString(info->offlinems());
+    m_TextOnlineStatus.text->color = info->online() ? mOnlineTextCol : mOfflineCol;
+    m_BtnSend.exButton->SetEnable(data->giftsend().state() == pb::GIFT_CAN_SEND);
+    m_BtnCollect.exButton->SetEnable(data->giftcollect().state() == pb::GIFT_COLLECT);
+}
+
+void FriendsItem::SetCollectData(const Record<pb::Card>& sent, const Record<pb::PlayerSimpleInfo>& sender) {
+    card = sent;
+    SetPlayer(CollectCardData, sender);
+}
+
+// ---- Strangers, who can be asked to be friends ----
+
+void FriendsItem::InitFriendState() {
+    enum { None, Requested, Friends };
+    const int state = playerSimpleInfo->friendstate();
+    m_BtnAdd.node->SetActive(state == None);
+    m_TextFriend_Bg.node->SetActive(state != None);
+    if (state == Requested) m_TextFriendTips.text->text = CfgData::GetText("already_applied");
+    if (state == Friends) m_TextFriendTips.text->text = CfgData::GetText("already_friend");
+}
+
+void FriendsItem::UpdateFriendState(const Record<pb::PlayerSimpleInfo>& info) {
+    if (!IsStranger() || !info || info->playerid() != playerSimpleInfo->playerid()) return;
+    playerSimpleInfo = info;
+    InitFriendState();
+}
+
+// ---- Gifts of cards ----
+
+void FriendsItem::Choose() {
+    const bool again = IsChosen(*playerSimpleInfo);
+    Global::playerData->ChoiceFriendToSendCard = again ? nullptr : playerSimpleInfo;
+    EventManager::Broadcast(EventIds::RefreshChoiceFriend);
+}
+
+void FriendsItem::SetFriendAskCardData(const Record<pb::PlayerSimpleInfo>& info) {
+    SetPlayer(AskCard, info);
+    const pb::AskCard& ask = info->askcard();
+    const auto& row = CfgData::CfgCards->Row(ask.cardid());
+    m_TextCardTips.text->text =
+        CfgData::GetText("suoyao_xinxi", CfgData::GetText(CfgData::CfgCardGroup->Row(row.groupId()).name()),
+                         CfgData::GetText(row.name()));
+    m_TextLastTime.text->text = GameUtils::GetTimerString(ask.leftms(), true);
+    const bool isOwn = info->playerid() == Global::playerData->PlayerId;
+    m_BtnAskCard.exButton->SetGray(isOwn || ask.leftms() < 1 || ask.state() != 1 || !HasSpare(ask.cardid()));
+}
+
+void FriendsItem::DonateCard() {
+    if (playerSimpleInfo->playerid() == Global::playerData->PlayerId)
+        return ToastManager::ShowToastWithTextKey("zengka_chongfu");
+    if (!playerSimpleInfo->has_askcard())  // it ran out while the list was open
+        return EventManager::Broadcast(EventIds::RefreshFriendsList);
+    const int cardId = playerSimpleInfo->askcard().cardid();
+    if (!HasSpare(cardId)) return ToastManager::ShowToastWithTextKey("no_card_send_text");
+    NetProxy::ReqFriendsDonateCard(playerSimpleInfo->playerid(), cardId);
+}
+
+}  // namespace VX

@@ -1,0 +1,61 @@
+#include "core/EventManager.h"
+#include "game/social/FriendCount.h"
+#include "game/social/FriendsItem.h"
+#include "ui/PopupBase.h"
+#include "ui/RowList.h"
+
+namespace VX {
+
+using engine::Call;
+
+namespace {
+
+bool IsOpen(const pb::AskCard& ask) {
+    constexpr int kAnswered = 2;
+    return ask.leftms() > 0 && ask.state() != kAnswered;
+}
+
+}  // namespace
+
+// The cards that friends ask for, and last the player's own ask.
+class FriendsPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Awake() override { ShowOpenEffect(); }
+    void Start() override;
+
+private:
+    void RefreshAsks();
+    void RefreshFriends();
+
+    RowList<FriendsItem> mFriendItems{*this, "FriendsItem", "Content"};
+    engine::Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    engine::Bound<StaticLabel> m_TextFriendsNum{*this, "TextFriendsNum"};
+    engine::Bound<> m_FriendsTips{*this, "FriendsTips"};
+};
+
+COMPONENT(FriendsPopup);
+
+void FriendsPopup::Start() {
+    m_CloseBtn.exButton->onClick += Call<&FriendsPopup::ClosePopup>(*this);
+    EventManager::Listen(EventIds::RefreshFriendsList, Call<&FriendsPopup::RefreshFriends>(*this));
+    EventManager::Listen(EventIds::FriendDonateCardSucc, Call<&FriendsPopup::RefreshAsks>(*this));
+    RefreshFriends();
+}
+
+void FriendsPopup::RefreshFriends() {
+    RefreshAsks();
+    ShowFriendCount(*m_TextFriendsNum.staticLabel);
+}
+
+void FriendsPopup::RefreshAsks() {
+    PlayerData& player = *Global::playerData;
+    std::vector<Record<pb::PlayerSimpleInfo>> asking;
+    for (const auto& each : LIST(player.playerFriends, friends))
+        if (IsOpen(each->info().askcard())) asking.push_back(RECORD(each, info));
+    if (player.MyAskCard && IsOpen(*player.MyAskCard)) asking.push_back(player.ToPlayerSimpleInfo());
+    mFriendItems.Fill(asking, &FriendsItem::SetFriendAskCardData);
+    m_FriendsTips.node->SetActive(asking.empty());
+}
+
+}  // namespace VX

@@ -1,0 +1,109 @@
+#include "data/PopupConst.h"
+#include "tests/ApiTest.h"
+#include "ui/ExButton.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+namespace {
+
+class FriendsTest : public ApiTest {
+protected:
+    FriendsTest() {
+        Answer(
+            "STC_FRIEND_DATA playerFriend { maxFriendCount: 50 maxCardSendCount: 3"
+            " friends { playerId: 11 info { playerId: 11 playerName: 'Bo' playerCode: 'B1' offlineMs: 7200000 } }"
+            " friends { playerId: 12 info { playerId: 12 playerName: 'Cy' online: true } giftSend { state: "
+            "GIFT_CAN_SEND }"
+            "   giftCollect { state: GIFT_COLLECT } }"
+            " friends { playerId: 13 info { playerId: 13 playerName: 'Di' offlineMs: 90000000 }"
+            "   messages { playerId: 13 messageId: 1 } } }");
+    }
+
+    static std::string Names(const char* list) {  // from the top down
+        std::string names;
+        for (auto* row : engine::Screen::Find(list)->Children())
+            if (row->Active()) Told::Add(names, row->Find("NameText")->Get<engine::Text>()->text);
+        return names;
+    }
+    static engine::Node& Row(const char* list, int index, const char* part) {
+        return *engine::Screen::Find(list)->Children()[size_t(index)]->Find(part);
+    }
+    static bool Enabled(const char* list, int index, const char* button) {
+        return Row(list, index, button).Get<ExButton>()->Usable();
+    }
+    PlayerData& player = *Global::playerData;
+};
+
+constexpr const char *kPanel = "screen/Content", *kAsks = "FriendsPopup/Content";
+
+TEST_F(FriendsTest, WhoWroteComesFirstThenWhoWasHereLast) {
+    Make(R"({"@use": "FriendPanelItem"})");
+    Run(0.1);
+    EXPECT_EQ(Names(kPanel), "Di Cy Bo");
+    EXPECT_TRUE(Shown("3/50") && Shown("2 h ago") && Shown("Online")) << engine::Screen::Outline();
+    EXPECT_TRUE(Row(kPanel, 0, "BtnChat/ImgRedDot").Active());
+    EXPECT_FALSE(Row(kPanel, 1, "BtnChat/ImgRedDot").Active());
+    EXPECT_FALSE(Enabled(kPanel, 0, "BtnSend") || Enabled(kPanel, 0, "BtnCollect"));
+    EXPECT_TRUE(Enabled(kPanel, 1, "BtnSend") && Enabled(kPanel, 1, "BtnCollect"));
+
+    Press("BtnSend#2");
+    EXPECT_EQ(TakeSent(), "CTS_FRIEND_GIFT_SPIN playerId: 12 (masked)");
+    Answer("STC_FRIEND_GIFT_SPIN friends { playerId: 12 giftSend { state: GIFT_SENT } }");
+    EXPECT_FALSE(Enabled(kPanel, 1, "BtnSend"));
+    Press("BtnSendCollect");
+    EXPECT_EQ(TakeSent(), "CTS_FRIEND_GIFT_SPIN playerId: -1 CTS_FRIEND_COLLECT_GIFT playerId: -1 (masked)");
+    MaskManager::CloseNetWaiting();
+
+    Watch({"FriendChatPopup"});
+    Press("BtnChat");
+    EXPECT_EQ(TakeSent(), "CTS_FRIEND_CHAT_READ friendId: 13");
+    EXPECT_EQ(TakeTold(), "FriendChatPopup");
+    UIManager::CloseAllPopup();
+    Answer("STC_FRIEND_CHAT_READ friendId: 13");
+    EXPECT_FALSE(Row(kPanel, 0, "BtnChat/ImgRedDot").Active());
+
+    for (const int id : {11, 12, 13}) Answer(fmt::format("STC_FRIEND_DELETE playerId: {}", id));
+    EXPECT_EQ(Names(kPanel), "");
+    EXPECT_TRUE(Shown("0/50") && Shown(CfgData::GetText("haoyou_tips_meiyouhaoyou").c_str()));
+}
+
+TEST_F(FriendsTest, OpenAsksAreListedAndOnlyASpareCardCanBeGiven) {
+    player.UpdateBag(
+        Message<pb::Bag>("cardPackages { id: 1 cards { id: 201011 count: 2 } cards { id: 201012 count: 1 } }"));
+    const auto ask = [this](int friendId, int card, int leftMs, int state) {
+        Answer(fmt::format("STC_FRIEND_ASK_CARD_NOTIFY playerId: {} askCard {{ cardId: {} leftMs: {} state: {} }}",
+                           friendId, card, leftMs, state));
+    };
+    ask(11, 201011, 3'600'000, 1);
+    ask(12, 201012, 500'000, 1);
+    ask(13, 201012, 500'000, 2);
+    player.MyAskCard = Message<pb::AskCard>("cardId: 201013 leftMs: 60000 state: 1");
+    UIManager::ShowPopup(PopupConst::FriendsPopup);
+    Run(0.1);
+    EXPECT_EQ(Names(kAsks), "Bo Cy Ada");
+    EXPECT_TRUE(Shown("Needs a card of Valley Birds: Sparrow") && Shown("01:00:00")) << engine::Screen::Outline();
+    TakeSent();
+
+    Press("BtnAskCard#3");
+    EXPECT_EQ(TakeTold(), CfgData::GetText("zengka_chongfu"));
+    Press("BtnAskCard#2");
+    EXPECT_EQ(TakeTold(), CfgData::GetText("no_card_send_text"));
+    EXPECT_EQ(TakeSent(), "");
+    Press("BtnAskCard");
+    EXPECT_EQ(TakeSent(), "CTS_FRIEND_DONATE_CARD playerId: 11 cardId: 201011 (masked)");
+    Answer("STC_FRIEND_DONATE_CARD playerId: 11 cardId: 201011");
+    EXPECT_EQ(Names(kAsks), "Cy Ada");
+    TakeTold();
+
+    player.Update();
+    Run(501);
+    player.Update();
+    EXPECT_EQ(Names(kAsks), "Cy Ada") << "until the list is made again";
+    TakeSent();
+    Press("BtnAskCard");
+    EXPECT_EQ(TakeSent(), "");
+    EXPECT_EQ(Names(kAsks), "");
+}
+
+}  // namespace
+}  // namespace VX
