@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/Bound.h"
+#include "ui/AddCell.h"
 
 namespace VX {
 
@@ -23,8 +24,7 @@ public:
         for (const auto& record : records) std::invoke(show, Add(), record);
     }
     Row& Add() {
-        if (mSize == mRows.size())
-            mRows.push_back(engine::Node::Copy(mTemplate->node, *mContent.node).template Get<Row>());
+        if (mSize == mRows.size()) mRows.push_back(&AddCell<Row>(mTemplate->node, *mContent.node));
         Row& row = *mRows[mSize++];
         row.node.SetActive(true);
         return row;

@@ -105,5 +105,57 @@ TEST_F(FriendsTest, OpenAsksAreListedAndOnlyASpareCardCanBeGiven) {
     EXPECT_EQ(Names(kAsks), "");
 }
 
+TEST_F(FriendsTest, NewFriendsAreSuggestedFoundByCodeOrAskThemselves) {
+    constexpr const char *kList = "FriendsManagePopup/Content", *kFound = "FriendsManagePopup/Content2";
+    UIManager::ShowPopup(PopupConst::FriendsManagePopup);
+    Run(0.1);
+    EXPECT_EQ(TakeSent(), "CTS_FRIEND_RECOMMEND");
+    Answer(
+        "STC_FRIEND_RECOMMEND simpleInfos { playerId: 21 playerName: 'Ed' playerCode: 'E' }"
+        " simpleInfos { playerId: 22 playerName: 'Flo' friendState: 1 } simpleInfos { playerId: 23 playerName: 'Gus' "
+        "}");
+    EXPECT_EQ(Names(kList), "Ed Flo Gus");
+    EXPECT_TRUE(Row(kList, 0, "BtnAdd").Active() && !Row(kList, 1, "BtnAdd").Active());
+    Press("BtnAddAll");
+    EXPECT_EQ(TakeSent(), R"(CTS_FRIEND_ADD_REQUEST playerId: 21 playerCode: "E" CTS_FRIEND_ADD_REQUEST playerId: 23)");
+    Answer("STC_FRIEND_ADD_REQUEST request { playerId: 21 info { playerId: 21 playerName: 'Ed' friendState: 1 } }");
+    EXPECT_FALSE(Row(kList, 0, "BtnAdd").Active());
+    EXPECT_EQ(Row(kList, 0, "TextFriendTips").Get<engine::Text>()->text, CfgData::GetText("already_applied"));
+
+    Press("ToggleSearch");
+    Press("BtnSearch");
+    EXPECT_EQ(TakeSent(), "");
+    Type("InputField", "C");
+    Press("BtnSearch");
+    EXPECT_EQ(TakeSent(), R"(CTS_FRIEND_SEARCH playerCode: "C" (masked))");
+    Answer("STC_FRIEND_SEARCH simpleInfos { playerId: 12 playerName: 'Cy' friendState: 2 }");
+    EXPECT_EQ(Names(kFound), "Cy");
+    EXPECT_TRUE(Shown(CfgData::GetText("already_friend").c_str()));
+    Answer("STC_FRIEND_SEARCH");
+    EXPECT_EQ(Names(kFound), "");
+    EXPECT_TRUE(Shown(CfgData::GetText("friends_not_found_text").c_str()));
+
+    Press("ToggleApply");
+    Run(0.1);
+    EXPECT_TRUE(Shown(CfgData::GetText("friends_no_requests_text").c_str()));
+    for (const char* asking : {"playerId: 31 info { playerId: 31 playerName: 'Hal' }",
+                               "playerId: 32 info { playerId: 32 playerName: 'Ina' }"})
+        Answer(fmt::format("STC_FRIEND_ADD_RESPONSE request {{ {} }}", asking));
+    EXPECT_EQ(Names(kList), "Hal Ina");
+    EXPECT_FALSE(Shown(CfgData::GetText("friends_no_requests_text").c_str()));
+    EXPECT_EQ(engine::Screen::Find("ToggleApply/ImgRedDot/Text")->Get<engine::Text>()->text, "2");
+    Press("BtnAllRefuse");
+    EXPECT_EQ(TakeSent(), "CTS_FRIEND_AGREE playerId: -1 type: 2");
+    Press("BtnAgree");
+    EXPECT_EQ(TakeSent(), "CTS_FRIEND_AGREE playerId: 31 type: 1");
+    Answer("STC_FRIEND_AGREE type: 1 friend { playerId: 31 info { playerId: 31 } }");
+    EXPECT_EQ(Names(kList), "Ina");
+    EXPECT_TRUE(Shown("Friends: 4/50"));
+
+    Press("ToggleRecommend");
+    EXPECT_EQ(Names(kList), "Ed Flo Gus");
+    EXPECT_EQ(TakeSent(), "");
+}
+
 }  // namespace
 }  // namespace VX

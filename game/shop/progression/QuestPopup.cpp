@@ -13,7 +13,7 @@
 
 namespace VX {
 
-using engine::Bound, engine::Call, engine::Color;
+using engine::Bound, engine::Call;
 
 // The player's daily, weekly and main quests, a tab each.
 class QuestPopup : public PopupBase {
@@ -28,7 +28,6 @@ private:
         QuestModuleType group;
         Record<pb::TaskPack> Quests() const { return Global::questData->GetQuestGroup(int(group)); }
     };
-    static void Paint(const engine::Toggle& tab);
     void OnTab(const Tab& tab);
     void ShowList() { OnTab(*mCurToggle); }
     void ShowRedDots();
@@ -58,19 +57,11 @@ void QuestPopup::Start() {
     const Tab& first = waits == mTabs.end() ? mTabs.front() : *waits;
     first.toggle->SetIsOn(true);
     for (const Tab& tab : mTabs) {
-        Paint(*tab.toggle);
         tab.toggle->onValueChanged += {*this, [this, &tab](bool isOn) {
-                                           Paint(*tab.toggle);
                                            if (isOn) OnTab(tab);
                                        }};
     }
     OnTab(first);
-}
-
-void QuestPopup::Paint(const engine::Toggle& tab) {
-    const engine::Node& label = *tab.node.Find("Label");
-    label.Get<engine::Text>()->color = Color::Hex(tab.IsOn() ? "#893E31" : "#C4B4B1");
-    label.Get<engine::Outline>()->color = Color::Hex(tab.IsOn() ? "#632C18" : "#844226");
 }
 
 void QuestPopup::OnTab(const Tab& tab) {

@@ -4,7 +4,7 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/PopupConst.h"
-#include "game/social/FriendsItem.h"
+#include "game/social/friends/FriendsItem.h"
 #include "net/NetProxy.h"
 #include "ui/RedDot.h"
 #include "ui/RowList.h"

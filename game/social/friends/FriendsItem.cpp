@@ -1,4 +1,4 @@
-#include "game/social/FriendsItem.h"
+#include "game/social/friends/FriendsItem.h"
 
 #include "core/EventManager.h"
 #include "core/GameUtils.h"

@@ -1,6 +1,6 @@
 #include "core/EventManager.h"
-#include "game/social/FriendCount.h"
-#include "game/social/FriendsItem.h"
+#include "game/social/friends/FriendCount.h"
+#include "game/social/friends/FriendsItem.h"
 #include "ui/PopupBase.h"
 #include "ui/RowList.h"
 
