@@ -157,5 +157,25 @@ TEST_F(FriendsTest, NewFriendsAreSuggestedFoundByCodeOrAskThemselves) {
     EXPECT_EQ(TakeSent(), "");
 }
 
+TEST_F(FriendsTest, OnlyAFriendCanBeGivenCardsAndDeleted) {
+    Answer("STC_QUERY_PLAYER_INFO player { playerId: 99 playerName: 'Zoe' playerCode: 'Z9' }");
+    Run(0.1);
+    EXPECT_TRUE(Shown("ID:Z9") && Shown("0 coin speed")) << engine::Screen::Outline();
+    EXPECT_FALSE(Find("FriendInfoPopup/BtnSend").Active() || Find("FriendInfoPopup/BtnDelete").Active());
+    Press("CloseBtn");
+
+    Answer("STC_QUERY_PLAYER_INFO player { playerId: 11 playerName: 'Bo' civilization { attact: 65 speedCoin: 7 } }");
+    Run(0.1);
+    EXPECT_TRUE(Shown("65") && Shown("7 coin speed"));
+    EXPECT_EQ(Find("FriendInfoPopup/Background").transform.Size().y, 900);
+    Press("BtnDelete");
+    Run(0.1);
+    EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::FriendInfoPopup));
+    EXPECT_TRUE(Shown("Do you no longer want Bo as a friend?"));
+    Press("BtnOk");
+    EXPECT_EQ(TakeSent(), "CTS_FRIEND_DELETE playerId: 11");
+    EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::FriendsDeletePopup));
+}
+
 }  // namespace
 }  // namespace VX

@@ -1,0 +1,80 @@
+#include "data/CfgData.h"
+#include "data/PopupConst.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+#include "ui/ShowPlayer.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+using engine::Bound, engine::Call, engine::Image, engine::Text;
+
+// Another player and his village. A friend can be given cards, and deleted.
+class FriendInfoPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Awake() override { ShowOpenEffect(); }
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* player = ParameterOf(PopupConst::FriendInfoPopup, parameter)) playerSimpleInfo = *player;
+    }
+    void Start() override;
+
+private:
+    void ShowValues();
+    void ShowFriendButtons();
+    void SendCards() { UIManager::ShowPopup(PopupConst::FriendsSendCardGroupPopup, playerSimpleInfo->playerid()); }
+    void Delete();
+
+    Bound<> m_Background{*this, "Background"};
+    Bound<Image> m_HeadIcon{*this, "HeadIcon"}, m_HeadBox{*this, "HeadBox"};
+    Bound<Text> m_NameText{*this, "NameText"}, m_LvText{*this, "LvText"}, m_TextId{*this, "TextId"},
+        m_TextStarNum{*this, "TextStarNum"}, m_TextCupNum{*this, "TextCupNum"}, m_TextPowerNum{*this, "TextPowerNum"},
+        m_TextAttack{*this, "TextAttack"}, m_TextHp{*this, "TextHp"}, m_TextDefense{*this, "TextDefense"},
+        m_TextLucky{*this, "TextLucky"}, m_TextProduce{*this, "TextProduce"};
+    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnSend{*this, "BtnSend"}, m_BtnDelete{*this, "BtnDelete"};
+
+    Record<pb::PlayerSimpleInfo> playerSimpleInfo;
+};
+
+COMPONENT(FriendInfoPopup);
+
+void FriendInfoPopup::Start() {
+    m_CloseBtn.exButton->onClick += Call<&FriendInfoPopup::ClosePopup>(*this);
+    m_BtnSend.exButton->onClick += Call<&FriendInfoPopup::SendCards>(*this);
+    m_BtnDelete.exButton->onClick += Call<&FriendInfoPopup::Delete>(*this);
+    ShowValues();
+    ShowFriendButtons();
+}
+
+void FriendInfoPopup::ShowValues() {
+    const pb::PlayerSimpleInfo& info = *playerSimpleInfo;
+    const pb::Civilization& village = info.civilization();  // all zeros for a player without one
+    ShowPlayer(playerSimpleInfo, m_HeadIcon.image, m_HeadBox.image, m_NameText.text);
+    m_LvText.text->text = CfgData::GetText("text_lv_n", info.level());
+    m_TextId.text->text = "ID:" + info.playercode();
+    m_TextStarNum.text->text = std::to_string(info.star());
+    m_TextCupNum.text->text = std::to_string(info.cup());
+    m_TextPowerNum.text->text = std::to_string(info.power());
+    m_TextAttack.text->text = std::to_string(village.attact());
+    m_TextHp.text->text = std::to_string(village.hp());
+    m_TextDefense.text->text = std::to_string(village.defense());
+    m_TextLucky.text->text = std::to_string(village.lucky());
+    m_TextProduce.text->text = CfgData::GetText("attr_coin_speed_text", village.speedcoin());
+}
+
+void FriendInfoPopup::ShowFriendButtons() {
+    constexpr float kWidth = 635, kHeight = 790, kHeightWithButtons = 900;
+    const bool isFriend = bool(LIST(Global::playerData->playerFriends, friends).Find([this](const pb::Friend& each) {
+        return each.info().playerid() == playerSimpleInfo->playerid();
+    }));
+    m_BtnSend.node->SetActive(isFriend);
+    m_BtnDelete.node->SetActive(isFriend);
+    m_Background.node->transform.SetSize({kWidth, isFriend ? kHeightWithButtons : kHeight});
+}
+
+void FriendInfoPopup::Delete() {
+    ClosePopup();
+    UIManager::ShowPopup(PopupConst::FriendsDeletePopup, playerSimpleInfo);
+}
+
+}  // namespace VX

@@ -1,0 +1,45 @@
+#include "data/PopupConst.h"
+#include "net/NetProxy.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+#include "ui/StaticLabel.h"
+
+namespace VX {
+
+// Asks whether a friend is really to be deleted.
+class FriendsDeletePopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Awake() override { ShowOpenEffect(); }
+    void SetParameter(const engine::Payload& parameter) override;
+    void Start() override;
+
+private:
+    void Delete();
+
+    engine::Bound<StaticLabel> m_TextContent{*this, "TextContent"};
+    engine::Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnCancel{*this, "BtnCancel"}, m_BtnOk{*this, "BtnOk"};
+    Record<pb::PlayerSimpleInfo> playerSimpleInfo;
+};
+
+COMPONENT(FriendsDeletePopup);
+
+void FriendsDeletePopup::SetParameter(const engine::Payload& parameter) {
+    const auto* player = ParameterOf(PopupConst::FriendsDeletePopup, parameter);
+    if (!player) return;
+    playerSimpleInfo = *player;
+    m_TextContent.staticLabel->SetParameter(playerSimpleInfo->playername());
+}
+
+void FriendsDeletePopup::Start() {
+    m_CloseBtn.exButton->onClick += engine::Call<&FriendsDeletePopup::ClosePopup>(*this);
+    m_BtnCancel.exButton->onClick += engine::Call<&FriendsDeletePopup::ClosePopup>(*this);
+    m_BtnOk.exButton->onClick += engine::Call<&FriendsDeletePopup::Delete>(*this);
+}
+
+void FriendsDeletePopup::Delete() {
+    NetProxy::ReqFriendsDelete(playerSimpleInfo->playerid());
+    ClosePopup();
+}
+
+}  // namespace VX
