@@ -2,6 +2,7 @@
 #include "data/CfgData.h"
 #include "engine/Bound.h"
 #include "engine/widgets/LayoutGroup.h"
+#include "ui/AddCell.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
 
@@ -49,9 +50,7 @@ public:
                      {"jinbichanchu_Re_Item", "coin_produce_text", "shuom_jinbichanchu"},
                      {"xingyun_Re_Item", "lucky_text", "shuom_xingyun"}};
         for (const auto& row : kRows) {
-            engine::Node& node = engine::Node::Copy(*m_PropertyItem.node, *m_Content.node);
-            node.SetActive(true);
-            auto& item = *node.Get<PropertyItem>();
+            auto& item = AddCell<PropertyItem>(*m_PropertyItem.node, *m_Content.node);
             item.SetData(row.icon, row.name, row.explanation);
             if (&row == std::end(kRows) - 1) item.ShowLine(false);
         }

@@ -15,8 +15,6 @@ namespace VX {
 
 COMPONENT(ActivityIconItem);
 
-constexpr float kBarHidden = 400, kBarShown = 66;
-
 int ActivityIconItem::MainActType() const { return CfgData::CfgActivity->Row(ActId()).type(); }
 
 void ActivityIconItem::Start() {
@@ -54,7 +52,7 @@ void ActivityIconItem::LoadScoreRankBar() {
         mBar = &engine::Node::Make(asset->layout, asset->name, *m_ProgressContainer.node);
         Tool::ResetLocalTrans(*mBar);
         mBar->transform.localScale = engine::Vector3(1, 1, 1) * 0.6f;
-        mBar->transform.SetLocalPosition({kBarHidden, 0});
+        mBar->transform.SetLocalPosition({IActivityBar::kBarHidden, 0});
         mBar->Get<IActivityBar>()->InitView();
     };
     ResourceManager::LoadAssetAsync<engine::ObjectTemplate>("ScoreRankActProgressBar", {*this, make});
@@ -66,8 +64,8 @@ engine::Routine ActivityIconItem::StartCheckScoreRankReward(int points) {
     if (points > 0 && ControllerManager::SlotMachineController)
         co_await engine::Seconds(ControllerManager::SlotMachineController->PlayAnimationWithName(
             "Fx_Reward_Movein_Top", node.transform.Position(), points, ActId()));
-    mBar->transform.SetLocalPosition({kBarHidden, 0});
-    co_await engine::Tween::MoveX(*mBar, kBarShown, 0.6);
+    mBar->transform.SetLocalPosition({IActivityBar::kBarHidden, 0});
+    co_await engine::Tween::MoveX(*mBar, IActivityBar::kBarShown, 0.6);
     co_await mBar->Get<IActivityBar>()->DoActivityProgress(true);
 }
 

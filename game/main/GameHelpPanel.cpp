@@ -5,6 +5,7 @@
 #include "game/main/GameHelpTipItem.h"
 #include "game/main/Leaving.h"
 #include "game/main/MainWindow.h"
+#include "ui/AddCell.h"
 
 namespace VX {
 
@@ -63,10 +64,7 @@ void GameHelpPanel::ShowImgHelper() {
     int count = 0;
     for (int type = 1; type < int(GameAssistantType::End); ++type) {
         if (!GameAssistantUtils::IsAdvised(GameAssistantType(type))) continue;
-        engine::Node& icon = engine::Node::Copy(*m_GameHelpTipItem.node, *m_HelpContent.node);
-        icon.SetActive(true);
-        Tool::ResetLocalTrans(icon);
-        icon.Get<GameHelpTipItem>()->SetData(GameAssistantType(type));
+        AddCell<GameHelpTipItem>(*m_GameHelpTipItem.node, *m_HelpContent.node).SetData(GameAssistantType(type));
         ++count;
     }
     m_ImgTipBg.node->transform.SetSize({float(105 * count + 20), 120});

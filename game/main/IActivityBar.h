@@ -10,6 +10,8 @@ public:
     // Shows the points, claims the steps that they reach, and ends when all that is over, also by a failure.
     virtual engine::Routine DoActivityProgress(bool isAnim) = 0;
 
+    static constexpr float kBarHidden = 400, kBarShown = 66;  // where the score-rank bar slides to, from its icon
+
 protected:
     ~IActivityBar() = default;
 };

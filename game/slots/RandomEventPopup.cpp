@@ -11,6 +11,7 @@
 #include "engine/widgets/GridLayoutGroup.h"
 #include "net/NetProxy.h"
 #include "protocol/Protocol.h"
+#include "ui/AddCell.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
 #include "ui/UIManager.h"
@@ -95,11 +96,8 @@ COMPONENT(RandomEventPopup);
 
 void RandomEventPopup::Start() {
     const auto event = std::exchange(Global::playerData->RandomEvent, nullptr);  // it comes once
-    for (const auto& item : LIST(event, items)) {
-        engine::Node& cell = engine::Node::Copy(*m_RandomEventItem.node, *m_Content.node);
-        cell.SetActive(true);
-        cell.Get<RandomEventItem>()->SetData(*item);
-    }
+    for (const auto& item : LIST(event, items))
+        AddCell<RandomEventItem>(*m_RandomEventItem.node, *m_Content.node).SetData(*item);
     const auto cells = m_Content.node->GetAll<RandomEventItem>();
     if (IsGuided() && !cells.empty()) cells.front()->AddGuide();
 }

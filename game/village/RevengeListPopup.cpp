@@ -1,6 +1,7 @@
 #include "game/village/RevengeListPopup.h"
 
 #include "data/Global.h"
+#include "ui/AddCell.h"
 
 namespace VX {
 namespace {
@@ -31,11 +32,10 @@ void RevengeListPopup::Start() {
     m_CloseBtn.exButton->onClick += engine::Call<&RevengeListPopup::ClosePopup>(*this);
     const auto players = Players();
     m_NoObjectTips.node->SetActive(players.Empty());
-    for (const auto& player : players) {
-        engine::Node& row = engine::Node::Copy(*m_RevengeItem.node, *m_Content.node);
-        row.SetActive(true);
-        row.Get<RevengeItem>()->SetData(player, {*this, [this, player] { Choose(player); }});
-    }
+    for (const auto& player : players)
+        AddCell<RevengeItem>(*m_RevengeItem.node, *m_Content.node).SetData(player, {*this, [this, player] {
+                                                                                        Choose(player);
+                                                                                    }});
 }
 
 }  // namespace VX

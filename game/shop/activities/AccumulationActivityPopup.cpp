@@ -1,0 +1,79 @@
+#include "core/GameUtils.h"
+#include "data/Global.h"
+#include "game/main/ActivityManager.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+#include "ui/ScrollViewNevigation.h"
+#include "ui/StaticLabel.h"
+
+namespace VX {
+
+using engine::Bound, engine::Call;
+
+// What an activity that collects points is about: the great prize, and the time left. Each kind has its own layout.
+class AccumulationActivityPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Awake() override {
+        ShowOpenEffect();
+        m_TextActValue.text->text = "";
+    }
+    void Start() override;
+
+protected:
+    virtual int Type() const { return ActivityType::AccumulationAct; }
+    virtual int64_t GrandPrize(const pb::Activity& activity) const {
+        const auto last = Global::playerData->GetActivityFinalItem(activity.id());
+        return last && last->awards_size() ? last->awards(0).count() : 0;
+    }
+    virtual void OnConfirm() { ClosePopup(); }
+
+private:
+    engine::Routine UpdateLeftTime();
+
+    Bound<StaticLabel> m_LeftTime{*this, "LeftTime"}, m_TextGrandPrizeValue{*this, "TextGrandPrizeValue"};
+    Bound<engine::Text> m_TextActValue{*this, "TextActValue"};
+    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_Confirm{*this, "Confirm"};
+};
+
+COMPONENT(AccumulationActivityPopup);
+
+void AccumulationActivityPopup::Start() {
+    m_CloseBtn.exButton->onClick += Call<&AccumulationActivityPopup::ClosePopup>(*this);
+    m_Confirm.exButton->onClick += Call<&AccumulationActivityPopup::OnConfirm>(*this);
+    const auto activity = Global::playerData->GetFullActivityData(Type());
+    if (!activity) return;
+    m_TextGrandPrizeValue.staticLabel->SetParameter(GrandPrize(*activity));
+    StartRoutine(UpdateLeftTime());
+}
+
+engine::Routine AccumulationActivityPopup::UpdateLeftTime() {
+    constexpr int kFramesBetween = 20;
+    while (const auto activity = Global::playerData->GetFullActivityData(Type())) {
+        m_LeftTime.staticLabel->SetParameter(GameUtils::GetTimerString(activity->leftsecond(), true));
+        co_await engine::Frames(kFramesBetween);
+    }
+}
+
+// Coins are cheaper in the shop.
+class AccumulationActivityPopup4 : public AccumulationActivityPopup {
+public:
+    using AccumulationActivityPopup::AccumulationActivityPopup;
+    void SetParameter(const engine::Payload& activity) override {
+        curAct = std::any_cast<Record<pb::Activity>>(activity);
+    }
+
+private:
+    int Type() const override { return ActivityType::ShopDiscounts; }
+    int64_t GrandPrize(const pb::Activity&) const override { return curAct->score(); }
+    void OnConfirm() override {
+        ClosePopup();
+        ScrollViewNevigation::DoScrollTo(pb::SHOP_COIN);
+    }
+
+    Record<pb::Activity> curAct;
+};
+
+COMPONENT(AccumulationActivityPopup4);
+
+}  // namespace VX

@@ -1,0 +1,52 @@
+#include "game/shop/activities/ActivityBar.h"
+
+#include "core/EventManager.h"
+#include "data/Global.h"
+#include "data/PopupConst.h"
+#include "engine/Pending.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+void ActivityBar::Start() {
+    EventManager::Listen(EventIds::ActivityRewardPush, engine::Call<&ActivityBar::OnReward>(*this));
+}
+
+Record<pb::Activity> ActivityBar::Activity() const { return Global::playerData->GetFullActivityData(mType); }
+
+Record<pb::ActivityItem> ActivityBar::CurrentStep() const {
+    const auto activity = Activity();
+    return activity ? Global::playerData->GetCurActItemByMainActId(activity->id()) : nullptr;
+}
+
+engine::Routine ActivityBar::DoActivityProgress(bool isAnim) {
+    for (mGoesOn = true; mGoesOn; isAnim = true) {
+        const auto step = CurrentStep();
+        if (!step) break;
+        co_await ShowStep(step, isAnim);
+        if (step->state() != pb::AWARD_COMPLETE) break;
+        co_await Claim(step->id());
+    }
+}
+
+engine::Routine ActivityBar::Claim(int stepId) {
+    mAwards = {};
+    engine::Pending<bool> claimed, updated;
+    NetProxy::ReqActivityReward(stepId, {*this, [claimed](bool success) mutable { claimed.Succeed(success); }});
+    co_await claimed.Wait();
+    mGoesOn = claimed.Result();
+    if (!mGoesOn) co_return;
+    if (!mAwards.Empty()) co_await UIManager::ShowUntilClosed(PopupConst::CommonRewardPopup, mAwards);
+    NetProxy::ReqActivityInfo(mScene, {*this, [updated](bool success) mutable { updated.Succeed(success); }});
+    co_await updated.Wait();
+    mGoesOn = updated.Result();
+}
+
+void ActivityBar::OnReward(const Record<pb::STC_ACTIVITY_DRAW_AWARD_MSG>& reply) {
+    const auto activity = Activity();
+    if (!activity || reply->activityid() != activity->id()) return;
+    mAwards = LIST(reply, awards);
+    OnClaimed(reply->activityitem());
+}
+
+}  // namespace VX

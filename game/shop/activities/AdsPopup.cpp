@@ -1,0 +1,82 @@
+#include <fmt/core.h>
+
+#include "core/EventManager.h"
+#include "data/Global.h"
+#include "engine/widgets/Slider.h"
+#include "game/shop/progression/QuestItemInfo.h"
+#include "net/NetProxy.h"
+#include "ui/AddCell.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+
+namespace VX {
+
+using engine::Bound, engine::Call;
+
+namespace {
+
+// A reward for watching videos, so many times.
+class AdsItem : public engine::Component {
+public:
+    using Component::Component;
+    void Start() override { m_BtnCollect.exButton->onClick += Call<&AdsItem::OnCollectReward>(*this); }
+    void SetData(const Record<pb::Advertisement>& ad);
+
+private:
+    void OnCollectReward();
+
+    Record<pb::Advertisement> data;
+    Bound<engine::Slider> m_Progress{*this, "Progress"};
+    Bound<engine::Text> m_TextProgress{*this, "TextProgress"};
+    Bound<ExButton> m_BtnCollect{*this, "BtnCollect"};
+    Bound<> m_ImgComplete{*this, "ImgComplete"};
+    Bound<QuestItemInfo> m_QuestItemInfo{*this, "QuestItemInfo"};
+};
+
+COMPONENT(AdsItem);
+
+void AdsItem::SetData(const Record<pb::Advertisement>& ad) {
+    data = ad;
+    m_Progress.slider->SetMaxValue(float(ad->maxvalue()));
+    m_Progress.slider->SetValue(float(ad->value()));
+    m_TextProgress.text->text = fmt::format("{}/{}", ad->value(), ad->maxvalue());
+    m_QuestItemInfo.questItemInfo->SetData(RECORD(ad, item));
+    m_BtnCollect.node->SetActive(ad->value() < ad->maxvalue());
+    m_ImgComplete.node->SetActive(ad->value() >= ad->maxvalue());
+}
+
+void AdsItem::OnCollectReward() {
+    // The list may be made anew while the video runs.
+    const auto claim = [id = data->id()](AdTicketUseType paid) { NetProxy::ReqAdvertisementReward(id, paid); };
+    Global::playerData->CheckAdCard({.costNum = 1, .sceneId = ModuleId::FreeAds, .adid = 0},
+                                    {*Global::playerData, claim});
+}
+
+}  // namespace
+
+// What the player can have for watching videos.
+class AdsPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Awake() override { ShowOpenEffect(); }
+    void Start() override {
+        m_CloseBtn.exButton->onClick += Call<&AdsPopup::ClosePopup>(*this);
+        EventManager::Listen(EventIds::Event_Update_AdsData, Call<&AdsPopup::UpdateItems>(*this));
+        UpdateItems();
+    }
+
+private:
+    void UpdateItems() {
+        const auto& ads = Global::playerData->mAdsData;
+        if (!ads) return;
+        m_Content.node->DestroyChildren();
+        for (const auto& ad : LIST(ads, advertisements)) AddCell<AdsItem>(*m_AdsItem.node, *m_Content.node).SetData(ad);
+    }
+
+    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    Bound<> m_Content{*this, "Content"}, m_AdsItem{*this, "AdsItem"};
+};
+
+COMPONENT(AdsPopup);
+
+}  // namespace VX

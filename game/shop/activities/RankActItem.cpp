@@ -1,0 +1,66 @@
+#include "game/shop/activities/RankActItem.h"
+
+#include "core/EventManager.h"
+#include "core/Tool.h"
+#include "data/CfgData.h"
+#include "data/Global.h"
+#include "net/NetProxy.h"
+#include "ui/ActRewardCell.h"
+#include "ui/AddCell.h"
+
+namespace VX {
+
+COMPONENT(RankActPopup_RankActItem);
+
+void RankActPopup_RankActItem::SetData(const Record<pb::RankMember>& member, int activityId) {
+    ShowRank(*member);
+    m_ImgItemBg.node->SetActive(member->playerid() == Global::playerData->PlayerId);
+    m_TextMyRanName.text->text = member->playername();
+    m_TextScore.text->text = std::to_string(member->score());
+    ShowRewards(activityId, member->rank(), true);
+    Global::playerData->LoadOtherHeadImg(RECORD(member, headimage), m_Icon.image);
+    m_PlayerInfo.exButton->onClick = {*this, [id = member->playerid()] { NetProxy::ReqGetPlayerInfo(id); }};
+}
+
+void RankActPopup_RankActItem::SetOwn(const Record<pb::RankMember>& member, int activityId) {
+    constexpr int kNone = -1, kNoPlace = 999999;
+    m_RankActItemBox.node->DestroyChildren();
+    m_TextMyRanName.text->text = Global::playerData->PlayerName;
+    m_ImgRank.node->SetActive(false);
+    m_TextMyRank.text->text = m_TextScore.text->text = "";
+    if (!member) return;
+
+    m_TextScore.text->text = std::to_string(member->score());
+    Global::playerData->LoadMyHeadImg(m_Icon.image);
+    if (member->rank() == kNone || member->rank() == kNoPlace) {
+        m_TextMyRank.node->SetActive(true);
+        m_TextMyRank.text->text = CfgData::GetText("paihangbang_tips_weishangbang");
+        return;
+    }
+    ShowRank(*member);
+    ShowRewards(activityId, member->rank(), false);
+}
+
+void RankActPopup_RankActItem::ShowRank(const pb::RankMember& member) {
+    const bool isOnTop = member.rank() < 4;
+    m_ImgRank.node->SetActive(isOnTop);
+    m_TextMyRank.node->SetActive(!isOnTop);
+    m_TextMyRank.text->text = std::to_string(member.rank());
+    if (isOnTop) Tool::LoadImage(*m_ImgRank.image, "rank" + m_TextMyRank.text->text);
+}
+
+void RankActPopup_RankActItem::ShowRewards(int activityId, int rank, bool opensBoxes) {
+    static constexpr std::array kBoxes{23, 24, 30};
+    m_RankActItemBox.node->DestroyChildren();
+    for (const auto& item : Global::playerData->GetRankActReward(activityId, rank)) {
+        auto& cell = AddCell<ActRewardCell>(*m_RewardCell.node, *m_RankActItemBox.node);
+        cell.SetData(item);
+        if (!opensBoxes || std::ranges::find(kBoxes, item->id()) == kBoxes.end()) continue;
+        cell.node.Add<engine::Button>().onClick +=
+            {*this, [&cell, id = item->id()] {
+                 EventManager::Broadcast(EventIds::ShowRanActBox, {cell.node.transform.Position(), id});
+             }};
+    }
+}
+
+}  // namespace VX
