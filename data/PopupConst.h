@@ -59,7 +59,7 @@ struct PopupConst {
     static constexpr ScreenName<Record<pb::Mail>> MailDeletePopup{"MailDeletePopup"};  // null: all that were read
     static constexpr ScreenName<> DailySignPopup{"DailySignPopup"};
     static constexpr ScreenName<> ChallengeTowerPopup{"ChallengeTowerPopup"};
-    static constexpr ScreenName<> ChallengeTowerAttackPopup{"ChallengeTowerAttackPopup"};
+    static constexpr ScreenName<TowerFight> ChallengeTowerAttackPopup{"ChallengeTowerAttackPopup"};
     static constexpr ScreenName<Record<pb::STC_PATA_CHALLENGE_MSG>> ChallengeTowerAttackResultPopup{
         "ChallengeTowerAttackResultPopup"};
     static constexpr ScreenName<Record<pb::Gift>> GiftPopup{"GiftPopup"};

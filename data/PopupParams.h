@@ -3,6 +3,7 @@
 #include <string>
 
 #include "data/AdTicket.h"
+#include "engine/Asset.h"
 #include "engine/Node.h"
 
 namespace VX {
@@ -36,6 +37,12 @@ struct ToolTip {
 
 // Why another village is entered.
 enum class EnterCivilizationType { Attack = 1, Revenge = 2 };
+
+// The floor of the challenge tower to fight for, and what is behind it.
+struct TowerFight {
+    int layer = 0;
+    std::shared_ptr<const engine::Texture> texture;
+};
 
 // One card on its own.
 struct CardShowParam {

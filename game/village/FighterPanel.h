@@ -13,6 +13,7 @@ public:
     using Component::Component;
     void SetData(const Record<pb::FighterInfo>& fighter);
     void SetCup(int change);  // else none is shown
+    engine::Image& Icon() const { return *m_Icon.image; }
 
     struct Slot {
         FighterPanel* fighterPanel;

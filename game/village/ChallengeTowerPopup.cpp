@@ -1,0 +1,149 @@
+#include <algorithm>
+
+#include "core/EventManager.h"
+#include "core/ResourceManager.h"
+#include "data/PopupConst.h"
+#include "engine/widgets/RecyclingList.h"
+#include "game/village/TowerFloor.h"
+#include "services/CoinAdjust.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+#include "ui/RewardItem.h"
+#include "ui/StaticLabel.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+using engine::Bound, engine::Call, engine::Payload;
+
+namespace {
+
+// A floor: its guard, and the chest that the guard keeps. Those that the player can't reach yet are covered.
+class ChallengeTowerItem : public engine::Component, public engine::IListCell {
+public:
+    using Component::Component;
+    void Start() override;
+    void ScrollCellContent(const Payload& floor) override;
+    void SetItemClickAction(engine::Callback<const Payload&> action) override { mCallback = std::move(action); }
+
+    const CfgPataItem& Floor() const { return *cfgPata; }
+    engine::Vector3 ChestPosition() const { return m_ImgBoxOpen.node->transform.Position(); }
+
+private:
+    void ShowState(const pb::PataLayer& floor);
+    void OnRewardClick() { mCallback(this); }
+    void OnChallengeClick();
+    void onMysteryGuide(const int& step);
+
+    Bound<StaticLabel> m_TextTowerLevel{*this, "TextTowerLevel"}, m_TextPower{*this, "TextPower"};
+    Bound<> m_NodeCloud{*this, "NodeCloud"}, m_ImgMask{*this, "ImgMask"}, m_ImgPass{*this, "ImgPass"},
+        m_ImgLight{*this, "ImgLight"}, m_ImgBoxOpen{*this, "ImgBoxOpen"};
+    Bound<ExButton> m_BtnChallenge{*this, "BtnChallenge"}, m_BtnBoxClose{*this, "BtnBoxClose"};
+    TowerFloorParts m_ImgIcons{{{*this, "ImgIcon1"}, {*this, "ImgIcon2"}, {*this, "ImgIcon3"}}};
+    Bound<engine::RawImage> m_ImgBg2{*this, "ImgBg2"};
+    const CfgPataItem* cfgPata = nullptr;
+    engine::Callback<const Payload&> mCallback;
+};
+
+COMPONENT(ChallengeTowerItem);
+
+void ChallengeTowerItem::Start() {
+    m_BtnBoxClose.exButton->onClick += Call<&ChallengeTowerItem::OnRewardClick>(*this);
+    m_BtnChallenge.exButton->onClick += Call<&ChallengeTowerItem::OnChallengeClick>(*this);
+    EventManager::Listen(EventIds::MysteryGuide, Call<&ChallengeTowerItem::onMysteryGuide>(*this));
+}
+
+void ChallengeTowerItem::ScrollCellContent(const Payload& floor) {
+    const auto& serverData = std::any_cast<const Record<pb::PataLayer>&>(floor);
+    cfgPata = &CfgData::CfgPata->Row(serverData->id());
+    m_TextTowerLevel.staticLabel->SetParameter(cfgPata->id());
+    m_TextPower.staticLabel->SetParameter(cfgPata->power());
+    ShowState(*serverData);
+    ShowTowerFloor(*cfgPata, m_ImgIcons,
+                   {cfgPata->layerIconPos1(), cfgPata->layerIconPos2(), cfgPata->layerIconPos3()});
+    m_ImgBg2.rawImage->texture = nullptr;
+    Tool::LoadImage(*m_ImgBg2.rawImage, cfgPata->layerBg());
+    if (cfgPata->id() == 1 && m_BtnChallenge.node->Active() && IsTowerNew())
+        Global::playerData->AddGuide(nullptr, GuideConst::ChallengeTower2, m_BtnBoxClose.node);
+}
+
+void ChallengeTowerItem::ShowState(const pb::PataLayer& floor) {
+    const bool isWon = floor.state() != pb::AWARD_INCOMPLETE, isCollected = floor.state() == pb::AWARD_COLLECT;
+    const bool isNext = !isWon && floor.isunlock();
+    m_NodeCloud.node->SetActive(!floor.isunlock());
+    m_ImgMask.node->SetActive(!floor.isunlock());
+    m_ImgPass.node->SetActive(isWon);
+    m_BtnChallenge.node->SetActive(isNext);
+    m_ImgLight.node->SetActive(isNext);
+    m_BtnBoxClose.node->SetActive(!isCollected);
+    m_ImgBoxOpen.node->SetActive(isCollected);
+}
+
+void ChallengeTowerItem::OnChallengeClick() {
+    PlayerData& player = *Global::playerData;
+    if (!player.CheckGuideOver(GuideConst::ChallengeTower0))
+        player.RemoveGuide(m_BtnChallenge.node, GuideConst::ChallengeTower4);
+    const auto fight = [layer = cfgPata->id()](std::shared_ptr<const engine::Texture> texture) {
+        if (texture && !UIManager::ContainsOpenPopup(PopupConst::ChallengeTowerAttackPopup))
+            UIManager::ShowPopup(PopupConst::ChallengeTowerAttackPopup, {layer, texture});
+    };
+    ResourceManager::LoadAssetAsync<engine::Texture>(cfgPata->bgPath(), {*this, fight});
+}
+
+void ChallengeTowerItem::onMysteryGuide(const int& step) {
+    if (!node.Active() || cfgPata->id() != 1) return;
+    PlayerData& player = *Global::playerData;
+    if (step == GuideConst::ChallengeTower2) player.AddGuide(nullptr, GuideConst::ChallengeTower3, m_BtnChallenge.node);
+    if (step == GuideConst::ChallengeTower3) player.AddGuide(m_BtnChallenge.node, GuideConst::ChallengeTower4);
+}
+
+}  // namespace
+
+// The floors of the challenge tower, the first at the bottom. It opens at the player's.
+class ChallengeTowerPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Awake() override { CoinAdjust::TrackChallengeTowerOpen(); }
+    void Start() override;
+
+private:
+    void OnChallengeTowerUpdate();
+    void OnCellClickHandler(ChallengeTowerItem* cell);
+
+    Bound<engine::RecyclingList> mScroll{*this, "Scroll"};
+    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_ImgTip{*this, "ImgTip"};
+    Bound<> m_TipBox{*this, "TipBox"};
+    Bound<RewardItem> mPreviewItem{*this, "BoxTip/RewardItem"};
+};
+
+COMPONENT(ChallengeTowerPopup);
+
+void ChallengeTowerPopup::Start() {
+    m_ImgTip.exButton->onClick += {*this, [this] { m_ImgTip.node->SetActive(false); }};
+    m_CloseBtn.exButton->onClick += Call<&ChallengeTowerPopup::ClosePopup>(*this);
+    mScroll.recyclingList->onCellClick += Call<&ChallengeTowerPopup::OnCellClickHandler>(*this);
+    EventManager::Listen(EventIds::Event_ChallengeTower_Update,
+                         Call<&ChallengeTowerPopup::OnChallengeTowerUpdate>(*this));
+    OnChallengeTowerUpdate();
+}
+
+void ChallengeTowerPopup::OnChallengeTowerUpdate() {
+    const PlayerData& player = *Global::playerData;
+    const auto floors = player.GetChallengeTowerArray();
+    std::vector<Payload> rows(floors.rbegin(), floors.rend());
+    mScroll.recyclingList->Refill(std::move(rows), std::max(0, player.GetCurChallengeTowerIndex() - 1));
+}
+
+// Shows what is in the chest of a floor.
+void ChallengeTowerPopup::OnCellClickHandler(ChallengeTowerItem* cell) {
+    engine::Transform& tip = m_TipBox.node->transform;
+    tip.SetPosition(cell->ChestPosition());
+    tip.SetLocalPosition(tip.LocalPosition() - engine::Vector3(30, 0));
+    m_ImgTip.node->SetActive(true);
+    const auto reward = NewRecord<pb::Item>();
+    reward->set_id(cell->Floor().itemId());
+    reward->set_count(cell->Floor().itemValue());
+    mPreviewItem.rewardItem->SetData(reward, true, false);
+}
+
+}  // namespace VX
