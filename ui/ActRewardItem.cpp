@@ -11,7 +11,7 @@ void ActRewardItem::SetData(const Record<pb::Item>& item) {
     Tool::LoadImage(*m_ImgIcon.image, CfgData::CfgItem->Row(item->id()).icon());
     m_TextNum.text->text = CfgData::FormatNumberToString(item->id(), item->count());
     SetBgAct(false);
-    m_ImgGet.node->SetActive(false);
+    SetGetAct(false);
 }
 
 }  // namespace VX

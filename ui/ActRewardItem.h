@@ -13,6 +13,7 @@ public:
     using Component::Component;
     void SetData(const Record<pb::Item>& item);
     void SetBgAct(bool active) { m_ImgBg.node->SetActive(active); }
+    void SetGetAct(bool active) { m_ImgGet.node->SetActive(active); }
     struct Slot {
         ActRewardItem* actRewardItem;
     };

@@ -22,9 +22,7 @@ float PressScale(const std::string& kind) {
 }  // namespace
 
 ExButton::ExButton(engine::Node& node)
-    : Button(node),
-      mButtonSoundType(node.Setting<int>("sound", Normal)),
-      mScaleNum(PressScale(node.Setting<std::string>("pressScale", "Normal"))) {}
+    : Button(node), mScaleNum(PressScale(node.Setting<std::string>("pressScale", "Normal"))) {}
 
 void ExButton::Awake() {
     mBtnScale = node.transform.localScale;
@@ -52,7 +50,7 @@ void ExButton::SetGray(bool value) {
 }
 
 void ExButton::PlayFx() const {
-    switch (mButtonSoundType) {
+    switch (buttonSoundType) {
         case None:
             return;
         case Box:

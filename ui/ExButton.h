@@ -30,6 +30,8 @@ public:
     void UpdateTextsColor();           // after its texts got colours that are to stay
     void PlayFx() const;
 
+    int buttonSoundType = node.Setting<int>("sound", Normal);
+
     bool Usable() const override { return mEnable && Button::Usable(); }
     void Awake() override;
     void OnEnable() override { SetGray(!mEnable); }
@@ -40,7 +42,6 @@ public:
     };
 
 private:
-    const int mButtonSoundType;
     const float mScaleNum;
     bool mEnable = true;
     engine::Vector3 mBtnScale{1, 1, 1};

@@ -33,6 +33,8 @@ void ToastManager::ShowToast(const std::string& text) {
 
 void ToastManager::ShowToastWithTextKey(const std::string& textKey) { ShowToast(CfgData::GetText(textKey)); }
 
+void ToastManager::ShowUnlockLevel(int level) { ShowToast(CfgData::GetText("jiesuo_tips", level)); }
+
 void ToastManager::ShowErrorCodeTips(int errorCode) {
     if (auto* toast = NewToast()) toast->SetErrorCode(errorCode), toast->Rise();
 }

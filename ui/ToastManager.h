@@ -11,6 +11,7 @@ public:
     static void ShowToast(const std::string& text);
     static void ShowToastWithTextKey(const std::string& textKey);
     static void ShowErrorCodeTips(int errorCode);
+    static void ShowUnlockLevel(int level);  // of what can't be used yet
 };
 
 }  // namespace VX

@@ -1,6 +1,5 @@
 #include "core/CoroutineRunner.h"
 #include "core/EventManager.h"
-#include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/GuideConst.h"
 #include "data/PopupConst.h"
@@ -100,7 +99,7 @@ void ExtendMenuPopup::OpenSettingUI() {
 }
 
 void ExtendMenuPopup::OpenDailySign() {
-    if (VillageLevel() < kSignLevel) return ToastManager::ShowToast(CfgData::GetText("jiesuo_tips", kSignLevel));
+    if (VillageLevel() < kSignLevel) return ToastManager::ShowUnlockLevel(kSignLevel);
     Close({*Global::playerData, &NetProxy::ReqDailySignQuery});
 }
 

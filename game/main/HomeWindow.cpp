@@ -144,8 +144,7 @@ void HomeWindow::OnOpenChallengeTower() {
     StopAutoSpin("challengeTower_button");
     if (!SwipeManager::IsActive()) return;
     if (!FunctionOpenManager::IsOpen(FunctionType::ChallengeTower))
-        return ToastManager::ShowToast(
-            CfgData::GetText("jiesuo_tips", CfgData::CfgFunctionOpen->Row(FunctionType::ChallengeTower).openLv()));
+        return ToastManager::ShowUnlockLevel(CfgData::CfgFunctionOpen->Row(FunctionType::ChallengeTower).openLv());
     if (!Global::playerData->CheckGuideOver(GuideConst::ChallengeTower0))
         Global::playerData->RemoveGuide(m_BtnChallengeTower.node, GuideConst::ChallengeTower1);
     PreloadManager::PreloadTowerRes({*this, [] { UIManager::ShowPopup(PopupConst::ChallengeTowerPopup); }});
@@ -154,7 +153,7 @@ void HomeWindow::OnOpenChallengeTower() {
 void HomeWindow::OpenBounty() {
     constexpr int kFirstPlan = 101;
     if (mIsBountyOpen) return UIManager::ShowPopup(PopupConst::BountyPopup);
-    ToastManager::ShowToast(CfgData::GetText("jiesuo_tips", CfgData::CfgGrowthPlan->Row(kFirstPlan).value()));
+    ToastManager::ShowUnlockLevel(CfgData::CfgGrowthPlan->Row(kFirstPlan).value());
 }
 
 void HomeWindow::UpdateGateInfo() {

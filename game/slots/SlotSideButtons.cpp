@@ -91,7 +91,7 @@ void SlotSideButtons::RegisterEvents() {
 // A closed feature says at which level it opens.
 void SlotSideButtons::OpenIf(int function, void (*open)()) {
     if (FunctionOpenManager::IsOpen(function)) return open();
-    ToastManager::ShowToast(CfgData::GetText("jiesuo_tips", CfgData::CfgFunctionOpen->Row(function).openLv()));
+    ToastManager::ShowUnlockLevel(CfgData::CfgFunctionOpen->Row(function).openLv());
 }
 
 void SlotSideButtons::OpenQuests() {

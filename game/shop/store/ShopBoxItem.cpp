@@ -1,0 +1,39 @@
+#include "game/shop/store/ShopBoxItem.h"
+
+#include "core/EventManager.h"
+#include "core/Tool.h"
+#include "data/CfgData.h"
+#include "data/Global.h"
+#include "net/NetProxy.h"
+#include "ui/ToastManager.h"
+
+namespace VX {
+
+COMPONENT(ShopBoxItem);
+
+using engine::Call;
+
+void ShopBoxItem::Start() {
+    m_ImageClick.exButton->onClick += Call<&ShopBoxItem::DoClick>(*this);
+    EventManager::Listen(EventIds::Event_Language_Change, Call<&ShopBoxItem::Show>(*this));
+    EventManager::Listen(EventIds::RefreshRazurRed, Call<&ShopBoxItem::RefreshRazurRed>(*this));
+}
+
+void ShopBoxItem::SetData(ActivityShop shop) {
+    constexpr int kLottoLevel = 60, kRazurLevel = 63;
+    const bool isRazur = shop == ActivityShop::Razur;
+    type = shop;
+    lv = CfgData::GetParamInt(isRazur ? kRazurLevel : kLottoLevel, 1);
+    m_BoxName.text->text = CfgData::GetText(isRazur ? "razur" : "letou");
+    Tool::LoadImage(*m_ImgIcon.image, isRazur ? "huodong1_top" : "huodong2_top");
+    Tool::LoadImage(*m_ImgIconBg.image, isRazur ? "huodong1" : "huodong2");
+    m_ImgIcon.image->material = Global::playerData->Level < lv ? Tool::DarkMaterialMaterial() : nullptr;
+    m_RedNode.node->SetActive(isRazur && Global::playerData->RazurReaBool);
+}
+
+void ShopBoxItem::DoClick() {
+    if (Global::playerData->Level < lv) return ToastManager::ShowUnlockLevel(lv);
+    type == ActivityShop::Razur ? NetProxy::ReqRazurQuery(1) : NetProxy::ReqOpenLottery();
+}
+
+}  // namespace VX

@@ -1,0 +1,125 @@
+#include "core/EventManager.h"
+#include "core/Tool.h"
+#include "data/Global.h"
+#include "game/shop/store/Purchase.h"
+#include "game/shop/store/ShopGiftType.h"
+#include "net/NetProxy.h"
+#include "ui/AddCell.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+#include "ui/RewardItem.h"
+#include "ui/ToastManager.h"
+
+namespace VX {
+
+using engine::Bound, engine::Call;
+
+namespace {
+
+// Something that belongs to a gift. A pack of other items can tell what is in it.
+class ShopSpecialRandomItem : public engine::Component {
+public:
+    using Component::Component;
+    void SetData(const Record<pb::Item>& item);
+
+private:
+    void ShowInfo() { EventManager::Broadcast(EventIds::ShowRandomTip, {node.transform.Position(), curItemId}); }
+
+    Bound<RewardItem> m_RewardItem{*this, "RewardItem"};
+    Bound<ExButton> m_ImgInfo{*this, "ImgInfo"};
+    int curItemId = 0;
+};
+
+COMPONENT(ShopSpecialRandomItem);
+
+void ShopSpecialRandomItem::SetData(const Record<pb::Item>& item) {
+    constexpr int kPack = 2;
+    curItemId = item->id();
+    m_RewardItem.rewardItem->SetData(item, true, false);
+    m_ImgInfo.node->SetActive(CfgData::CfgItem->Row(curItemId).type() == kPack);
+    m_ImgInfo.exButton->onClick += Call<&ShopSpecialRandomItem::ShowInfo>(*this);
+}
+
+// A gift of the random box. The free ones open with the paid ones before them.
+class ShopSpecialRandomBox : public engine::Component {
+public:
+    using Component::Component;
+    void SetData(const Record<pb::UndineGift>& gift);
+
+private:
+    enum State { Open, Paid };
+
+    Bound<> m_Content{*this, "Content"}, m_ShopSpecialRandomItem{*this, "ShopSpecialRandomItem"},
+        m_BtnComplete{*this, "BtnComplete"};
+    Bound<ExButton> m_BtnBuy{*this, "BtnBuy"}, m_BtnFree{*this, "BtnFree"}, m_BtnGet{*this, "BtnGet"};
+    Bound<engine::Text> m_TextBuy{*this, "TextBuy"};
+};
+
+COMPONENT(ShopSpecialRandomBox);
+
+void ShopSpecialRandomBox::SetData(const Record<pb::UndineGift>& gift) {
+    for (const auto& award : LIST(gift, awards))
+        AddCell<ShopSpecialRandomItem>(*m_ShopSpecialRandomItem.node, *m_Content.node).SetData(award);
+
+    const int state = gift->state();
+    const CfgShopItem* offer = CfgData::CfgShop->Get(gift->shopid());
+    m_BtnBuy.node->SetActive(state == Open && offer);
+    m_BtnFree.node->SetActive(state == Open && !offer);
+    m_BtnGet.node->SetActive(state == Paid);
+    m_BtnComplete.node->SetActive(state != Open && state != Paid);
+    if (offer) m_TextBuy.text->text = PriceText(offer->price());
+    m_BtnBuy.exButton->onClick += {*this, [id = gift->shopid()] { Pay(id); }};
+    m_BtnFree.exButton->onClick += {*this, [] { ToastManager::ShowToastWithTextKey("wendini_jiesuo"); }};
+    m_BtnGet.exButton->onClick += {*this, [id = gift->id()] { NetProxy::ReqUndineRandomShop(id); }};
+}
+
+}  // namespace
+
+// The random box of the special shop: a row of gifts to pay for, and then to collect.
+class ShopSpecialRandomPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Start() override;
+
+private:
+    void SetData();
+    void ShowRandomTip(const ItemTip& tip);
+    void HideTip() { m_ImgTip.node->SetActive(false); }
+
+    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_ImgTip{*this, "ImgTip"};
+    Bound<> m_Content{*this, "Content"}, m_ShopSpecialRandomBox{*this, "ShopSpecialRandomBox"},
+        m_TipBox{*this, "TipBox"};
+    Bound<engine::Text> m_TxtDiscount{*this, "TxtDiscount"}, m_TxtTipNum{*this, "TxtTipNum"};
+    Bound<engine::Image> m_ImgTipIcon{*this, "ImgTipIcon"};
+};
+
+COMPONENT(ShopSpecialRandomPopup);
+
+void ShopSpecialRandomPopup::Start() {
+    HideTip();
+    m_ImgTip.exButton->onClick += Call<&ShopSpecialRandomPopup::HideTip>(*this);
+    m_CloseBtn.exButton->onClick += Call<&ShopSpecialRandomPopup::ClosePopup>(*this);
+    EventManager::Listen(EventIds::RefreshUndineShop, Call<&ShopSpecialRandomPopup::SetData>(*this));
+    EventManager::Listen(EventIds::ShowRandomTip, Call<&ShopSpecialRandomPopup::ShowRandomTip>(*this));
+    SetData();
+    ShowOpenEffect();
+}
+
+void ShopSpecialRandomPopup::SetData() {
+    const auto box = Global::playerData->GetUndineGiftBox(ShopGiftType::Random);
+    if (!box) return ClosePopup();  // the special shop is over
+    m_Content.node->DestroyChildren();
+    for (const auto& gift : LIST(box, gifts))
+        AddCell<ShopSpecialRandomBox>(*m_ShopSpecialRandomBox.node, *m_Content.node).SetData(gift);
+    m_TxtDiscount.text->text = CfgData::GetText("huodong_zhekong", CfgData::CfgUndineShop->Row(box->id()).dicount());
+}
+
+void ShopSpecialRandomPopup::ShowRandomTip(const ItemTip& tip) {
+    const CfgItemItem& pack = CfgData::CfgItem->Row(tip.itemId);
+    m_ImgTip.node->SetActive(true);
+    Tool::LoadImage(*m_ImgTipIcon.image, CfgData::CfgItem->Row(pack.attribute()).icon());
+    m_TxtTipNum.text->text = pack.param1();
+    m_TipBox.node->transform.SetPosition(tip.position);
+}
+
+}  // namespace VX
