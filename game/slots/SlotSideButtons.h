@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "game/shop/GiftItem.h"
+#include "game/shop/offers/GiftItem.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
 #include "ui/ExButton.h"

@@ -7,9 +7,9 @@
 #include "engine/widgets/Toggle.h"
 #include "game/shop/store/Purchase.h"
 #include "ui/ActRewardItem.h"
-#include "ui/AddCell.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
+#include "ui/RowList.h"
 
 namespace VX {
 
@@ -33,7 +33,8 @@ private:
     Bound<ExButton> m_BtnBuy{*this, "BtnBuy"};
     Bound<engine::Text> m_TxtTitle{*this, "TxtTitle"}, m_TxtBuyNum{*this, "TxtBuyNum"}, m_TxtNum{*this, "TxtNum"},
         m_TextGoodsCount{*this, "TextGoodsCount"};
-    Bound<> m_ImgHot{*this, "ImgHot"}, m_ItemBox{*this, "ItemBox"}, m_ActRewardItem{*this, "ActRewardItem"};
+    Bound<> m_ImgHot{*this, "ImgHot"};
+    RowList<ActRewardItem> tipRewardItems{*this, "ActRewardItem", "ItemBox"};
     Record<pb::ShopItem> shopItem;
 };
 
@@ -48,6 +49,8 @@ void ShopGiftItem::SetData(const Record<pb::ShopItem>& offer, const char* titleK
     m_TextGoodsCount.text->text = PriceText(*offer);
     m_TxtBuyNum.text->text = CfgData::GetText("huodong_xiangou", limit - offer->buycount(), limit);
     m_BtnBuy.exButton->SetEnable(!IsSoldOut());
+
+    tipRewardItems.Clear();
     const auto item = RECORD(offer, item);
     const auto parts = LIST(item, subitems);
     if (item && parts.Empty()) AddReward(item);
@@ -55,7 +58,7 @@ void ShopGiftItem::SetData(const Record<pb::ShopItem>& offer, const char* titleK
 }
 
 void ShopGiftItem::AddReward(const Record<pb::Item>& item) {
-    auto& cell = AddCell<ActRewardItem>(*m_ActRewardItem.node, *m_ItemBox.node);
+    ActRewardItem& cell = tipRewardItems.Add();
     cell.SetData(item);
     cell.SetBgAct(true);
     cell.SetGetAct(IsSoldOut());
@@ -89,7 +92,7 @@ private:
     Bound<engine::Image> m_TitleBg{*this, "TitleBg"};
     Bound<engine::Text> m_TxtMess{*this, "TxtMess"};
     Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
-    Bound<> m_Content{*this, "Content"}, m_ShopGiftItem{*this, "ShopGiftItem"};
+    RowList<ShopGiftItem> items{*this, "ShopGiftItem", "Content"};
     const std::array<Tab, 3> mTabs{
         {{m_ToggleDaily.toggle, pb::SHOP_DAILY, "dailyDeal0", "libao_rilibao", "shop_libao_meiri"},
          {m_ToggleWeekly.toggle, pb::SHOP_WEEK, "dailyDeal1", "libao_zhoulibao", "shop_libao_zhou"},
@@ -112,14 +115,13 @@ void DailyDealPopup::Start() {
 }
 
 void DailyDealPopup::SetData() {
-    m_Content.node->DestroyChildren();
     m_TxtMess.text->text = CfgData::GetText(mTab->message);
     Tool::LoadImage(*m_TitleBg.image, mTab->title);
     auto& offers = Global::playerData->ShopDic[mTab->type];
     std::ranges::stable_sort(offers, {}, SortValue);
+    items.Clear();
     for (const auto& offer : offers)
-        if (CfgData::CfgShop->Row(offer->id()).isShow() == 1)
-            AddCell<ShopGiftItem>(*m_ShopGiftItem.node, *m_Content.node).SetData(offer, mTab->pack);
+        if (CfgData::CfgShop->Row(offer->id()).isShow() == 1) items.Add().SetData(offer, mTab->pack);
 }
 
 }  // namespace VX

@@ -7,8 +7,8 @@
 #include "engine/Bound.h"
 #include "game/shop/store/ShopGiftType.h"
 #include "net/NetProxy.h"
-#include "ui/AddCell.h"
 #include "ui/ExButton.h"
+#include "ui/RowList.h"
 #include "ui/StaticLabel.h"
 #include "ui/UIManager.h"
 
@@ -22,31 +22,33 @@ namespace {
 class ShopSpecialItem : public engine::Component {
 public:
     using Component::Component;
-    void SetData(const pb::UndineGiftBox& box);
+    void SetData(const Record<pb::UndineGiftBox>& box);
+    void Start() override { m_ClickArea.exButton->onClick += Call<&ShopSpecialItem::DoChoice>(*this); }
 
 private:
-    static void DoChoice(int type);
+    void DoChoice();
 
     Bound<ExButton> m_ClickArea{*this, "ClickArea"};
     Bound<engine::Image> m_ImgIcon{*this, "ImgIcon"};
     Bound<engine::Text> m_TxtDiscount{*this, "TxtDiscount"}, m_TxtName{*this, "TxtName"}, m_TxtCount{*this, "TxtCount"};
+    int mType = 0;
 };
 
 COMPONENT(ShopSpecialItem);
 
-void ShopSpecialItem::SetData(const pb::UndineGiftBox& box) {
-    const CfgUndineShopItem& row = CfgData::CfgUndineShop->Row(box.id());
+void ShopSpecialItem::SetData(const Record<pb::UndineGiftBox>& box) {
+    const CfgUndineShopItem& row = CfgData::CfgUndineShop->Row(box->id());
+    mType = box->type();
     Tool::LoadImage(*m_ImgIcon.image, row.icon());
     m_TxtDiscount.text->text = CfgData::GetText("huodong_zhekong", row.dicount());
     m_TxtName.text->text = CfgData::GetText(row.giftName());
-    m_TxtCount.text->text = fmt::format("({}/{})", box.maxbuycount() - box.buycount(), box.maxbuycount());
-    m_ClickArea.exButton->onClick += {*this, [type = box.type()] { DoChoice(type); }};
+    m_TxtCount.text->text = fmt::format("({}/{})", box->maxbuycount() - box->buycount(), box->maxbuycount());
 }
 
-void ShopSpecialItem::DoChoice(int type) {
-    if (type == ShopGiftType::Buff) UIManager::ShowPopup(PopupConst::ShopSpecialBuffPopup);
-    if (type == ShopGiftType::Special) UIManager::ShowPopup(PopupConst::ShopSpecialGiftPopup);
-    if (type == ShopGiftType::Random) UIManager::ShowPopup(PopupConst::ShopSpecialRandomPopup);
+void ShopSpecialItem::DoChoice() {
+    if (mType == ShopGiftType::Buff) UIManager::ShowPopup(PopupConst::ShopSpecialBuffPopup);
+    if (mType == ShopGiftType::Special) UIManager::ShowPopup(PopupConst::ShopSpecialGiftPopup);
+    if (mType == ShopGiftType::Random) UIManager::ShowPopup(PopupConst::ShopSpecialRandomPopup);
 }
 
 }  // namespace
@@ -64,7 +66,7 @@ private:
     engine::Routine CountdownTime();
 
     Bound<StaticLabel> m_TxtBoxTime{*this, "TxtBoxTime"};
-    Bound<> m_BoxContent{*this, "BoxContent"}, m_ShopSpecialItem{*this, "ShopSpecialItem"};
+    RowList<ShopSpecialItem> mBoxItems{*this, "ShopSpecialItem", "BoxContent"};
     bool isShopQuery = false;
 };
 
@@ -79,11 +81,9 @@ void ShopSpecialBox::Start() {
 }
 
 void ShopSpecialBox::SetData() {
-    m_BoxContent.node->DestroyChildren();
     const auto& shop = Global::playerData->UndineShop;
     m_TxtBoxTime.node->SetActive(bool(shop));
-    for (const auto& box : LIST(shop, boxes))
-        AddCell<ShopSpecialItem>(*m_ShopSpecialItem.node, *m_BoxContent.node).SetData(*box);
+    mBoxItems.Fill(LIST(shop, boxes), &ShopSpecialItem::SetData);
     StopRoutines();
     StartRoutine(CountdownTime());
 }

@@ -4,10 +4,10 @@
 #include "game/shop/store/Purchase.h"
 #include "game/shop/store/ShopGiftType.h"
 #include "net/NetProxy.h"
-#include "ui/AddCell.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
 #include "ui/RewardItem.h"
+#include "ui/RowList.h"
 #include "ui/ToastManager.h"
 
 namespace VX {
@@ -21,6 +21,7 @@ class ShopSpecialRandomItem : public engine::Component {
 public:
     using Component::Component;
     void SetData(const Record<pb::Item>& item);
+    void Start() override { m_ImgInfo.exButton->onClick += Call<&ShopSpecialRandomItem::ShowInfo>(*this); }
 
 private:
     void ShowInfo() { EventManager::Broadcast(EventIds::ShowRandomTip, {node.transform.Position(), curItemId}); }
@@ -37,7 +38,6 @@ void ShopSpecialRandomItem::SetData(const Record<pb::Item>& item) {
     curItemId = item->id();
     m_RewardItem.rewardItem->SetData(item, true, false);
     m_ImgInfo.node->SetActive(CfgData::CfgItem->Row(curItemId).type() == kPack);
-    m_ImgInfo.exButton->onClick += Call<&ShopSpecialRandomItem::ShowInfo>(*this);
 }
 
 // A gift of the random box. The free ones open with the paid ones before them.
@@ -45,22 +45,29 @@ class ShopSpecialRandomBox : public engine::Component {
 public:
     using Component::Component;
     void SetData(const Record<pb::UndineGift>& gift);
+    void Start() override;
 
 private:
     enum State { Open, Paid };
 
-    Bound<> m_Content{*this, "Content"}, m_ShopSpecialRandomItem{*this, "ShopSpecialRandomItem"},
-        m_BtnComplete{*this, "BtnComplete"};
+    RowList<ShopSpecialRandomItem> mBoxItems{*this, "ShopSpecialRandomItem", "Content"};
+    Bound<> m_BtnComplete{*this, "BtnComplete"};
     Bound<ExButton> m_BtnBuy{*this, "BtnBuy"}, m_BtnFree{*this, "BtnFree"}, m_BtnGet{*this, "BtnGet"};
     Bound<engine::Text> m_TextBuy{*this, "TextBuy"};
+    Record<pb::UndineGift> curUndineGift;
 };
 
 COMPONENT(ShopSpecialRandomBox);
 
-void ShopSpecialRandomBox::SetData(const Record<pb::UndineGift>& gift) {
-    for (const auto& award : LIST(gift, awards))
-        AddCell<ShopSpecialRandomItem>(*m_ShopSpecialRandomItem.node, *m_Content.node).SetData(award);
+void ShopSpecialRandomBox::Start() {
+    m_BtnBuy.exButton->onClick += {*this, [this] { Pay(curUndineGift->shopid()); }};
+    m_BtnFree.exButton->onClick += {*this, [] { ToastManager::ShowToastWithTextKey("wendini_jiesuo"); }};
+    m_BtnGet.exButton->onClick += {*this, [this] { NetProxy::ReqUndineRandomShop(curUndineGift->id()); }};
+}
 
+void ShopSpecialRandomBox::SetData(const Record<pb::UndineGift>& gift) {
+    curUndineGift = gift;
+    mBoxItems.Fill(LIST(gift, awards), &ShopSpecialRandomItem::SetData);
     const int state = gift->state();
     const CfgShopItem* offer = CfgData::CfgShop->Get(gift->shopid());
     m_BtnBuy.node->SetActive(state == Open && offer);
@@ -68,9 +75,6 @@ void ShopSpecialRandomBox::SetData(const Record<pb::UndineGift>& gift) {
     m_BtnGet.node->SetActive(state == Paid);
     m_BtnComplete.node->SetActive(state != Open && state != Paid);
     if (offer) m_TextBuy.text->text = PriceText(offer->price());
-    m_BtnBuy.exButton->onClick += {*this, [id = gift->shopid()] { Pay(id); }};
-    m_BtnFree.exButton->onClick += {*this, [] { ToastManager::ShowToastWithTextKey("wendini_jiesuo"); }};
-    m_BtnGet.exButton->onClick += {*this, [id = gift->id()] { NetProxy::ReqUndineRandomShop(id); }};
 }
 
 }  // namespace
@@ -87,8 +91,8 @@ private:
     void HideTip() { m_ImgTip.node->SetActive(false); }
 
     Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_ImgTip{*this, "ImgTip"};
-    Bound<> m_Content{*this, "Content"}, m_ShopSpecialRandomBox{*this, "ShopSpecialRandomBox"},
-        m_TipBox{*this, "TipBox"};
+    RowList<ShopSpecialRandomBox> mBoxItems{*this, "ShopSpecialRandomBox", "Content"};
+    Bound<> m_TipBox{*this, "TipBox"};
     Bound<engine::Text> m_TxtDiscount{*this, "TxtDiscount"}, m_TxtTipNum{*this, "TxtTipNum"};
     Bound<engine::Image> m_ImgTipIcon{*this, "ImgTipIcon"};
 };
@@ -108,9 +112,7 @@ void ShopSpecialRandomPopup::Start() {
 void ShopSpecialRandomPopup::SetData() {
     const auto box = Global::playerData->GetUndineGiftBox(ShopGiftType::Random);
     if (!box) return ClosePopup();  // the special shop is over
-    m_Content.node->DestroyChildren();
-    for (const auto& gift : LIST(box, gifts))
-        AddCell<ShopSpecialRandomBox>(*m_ShopSpecialRandomBox.node, *m_Content.node).SetData(gift);
+    mBoxItems.Fill(LIST(box, gifts), &ShopSpecialRandomBox::SetData);
     m_TxtDiscount.text->text = CfgData::GetText("huodong_zhekong", CfgData::CfgUndineShop->Row(box->id()).dicount());
 }
 

@@ -1,4 +1,4 @@
-#include "game/shop/GiftItem.h"
+#include "game/shop/offers/GiftItem.h"
 
 #include "core/GameUtils.h"
 #include "core/Tool.h"

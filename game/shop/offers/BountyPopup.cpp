@@ -1,0 +1,190 @@
+#include "core/EventManager.h"
+#include "core/Tool.h"
+#include "data/Global.h"
+#include "engine/widgets/Slider.h"
+#include "engine/widgets/Toggle.h"
+#include "game/shop/offers/PlanRow.h"
+#include "game/shop/store/Purchase.h"
+#include "net/NetProxy.h"
+#include "ui/HelpBox.h"
+#include "ui/PopupBase.h"
+#include "ui/RedDot.h"
+#include "ui/RowList.h"
+
+namespace VX {
+
+using engine::Bound, engine::Call;
+
+namespace {
+
+// A level, and what it brings.
+class BountyItem : public PlanRow {
+public:
+    using PlanRow::PlanRow;
+    void ShowLevel(int level, bool isFirst, bool isLast) {
+        m_TextContent.text->text = fmt::format("Lv {}", level);
+        m_ImgLvLine0.node->SetActive(isFirst);
+        m_ImgLvLine1.node->SetActive(!isFirst && !isLast);
+        m_ImgLvLine2.node->SetActive(!isFirst && isLast);
+    }
+
+private:
+    void Claim(int step, Award award) override { NetProxy::ReqGrowthPlanAward(step, award); }
+
+    // Of the line that joins the levels
+    Bound<> m_ImgLvLine0{*this, "ImgLvLine0"}, m_ImgLvLine1{*this, "ImgLvLine1"}, m_ImgLvLine2{*this, "ImgLvLine2"};
+};
+
+COMPONENT(BountyItem);
+
+}  // namespace
+
+// The growth plans: rewards for the levels that the village reaches. After the first plan there are two beside each
+// other, on tabs.
+class BountyPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Start() override;
+
+private:
+    enum { kFirstPlan = 1, kLeftTab = 102, kRightTab = 101 };
+
+    void ShowTabs(bool areThere);
+    void SetData();
+    void ShowSteps();
+    void ShowLevel();
+    void ShowTotalSpin();
+    void ShowTotal(RewardItem& cell, int itemId) const;
+    void OnUpdateRedDot();
+    void BuyItem();
+    void ShowTip() { m_ImgHelp.helpBox->Show(CfgData::GetText("chengzhangjihua_tips_shuoming")); }
+    int GetNextRewardLvCfg() const;
+    const CfgGrowthPlanItem& Row() const { return CfgData::CfgGrowthPlan->Row(curPage); }
+
+    RowList<BountyItem> mBoxItems{*this, "BountyItem", "ContentMain"};
+    Bound<> m_Main{*this, "Main"}, m_ImgLock{*this, "ImgLock"}, m_ImgDiaBg{*this, "ImgDiaBg"},
+        m_Bottom{*this, "Bottom"};
+    Bound<engine::Image> m_TitleBg{*this, "TitleBg"};
+    Bound<engine::Text> m_TxtTitle{*this, "TxtTitle"}, m_TxtRebate{*this, "TxtRebate"},
+        m_TextProgress{*this, "TextProgress"}, m_TextCurLv{*this, "TextCurLv"}, m_TextNextLv{*this, "TextNextLv"},
+        m_TxtBuyPrice{*this, "TxtBuyPrice"};
+    Bound<engine::Slider> m_MainProgress{*this, "MainProgress"};
+    Bound<RewardItem> m_ItemAllSpin{*this, "ItemAllSpin"}, m_ItemAllDia{*this, "ItemAllDia"};
+    Bound<ExButton> m_BtnBuy{*this, "BtnBuy"}, m_TipsShow{*this, "TipsShow"}, m_ImgTip{*this, "ImgTip"},
+        m_CloseBtn{*this, "CloseBtn"};
+    Bound<engine::Toggle> m_Toggle0{*this, "Toggle0"}, m_Toggle1{*this, "Toggle1"};
+    Bound<HelpBox> m_ImgHelp{*this, "ImgHelp"};
+    int curPage = 0;  // the plan shown
+    Record<pb::GrowthPlan> curGrowthPlan;
+};
+
+COMPONENT(BountyPopup);
+
+void BountyPopup::Start() {
+    m_ImgTip.exButton->onClick += Call<&BountyPopup::ShowTip>(*this);
+    m_BtnBuy.exButton->onClick += Call<&BountyPopup::BuyItem>(*this);
+    m_TipsShow.exButton->onClick += Call<&BountyPopup::BuyItem>(*this);
+    m_CloseBtn.exButton->onClick += Call<&BountyPopup::ClosePopup>(*this);
+    EventManager::Listen(EventIds::RefreshBounty, Call<&BountyPopup::SetData>(*this));
+
+    const PlayerData& player = *Global::playerData;
+    const auto current = player.GetCurrentBounty();
+    if (!current) return ClosePopup();
+    curPage = current->id();
+    const bool hasTabs = curPage == kLeftTab || curPage == kRightTab;
+    ShowTabs(hasTabs && player.GetBounty(kLeftTab) && player.GetBounty(kRightTab));
+    if (!m_Bottom.node->Active()) SetData();
+}
+
+void BountyPopup::ShowTabs(bool areThere) {
+    constexpr float kHeight = 104;
+    engine::Transform& main = m_Main.node->transform;
+    main.SetOffsets({main.OffsetMin().x, areThere ? kHeight : 0}, main.OffsetMax());
+    m_Bottom.node->SetActive(areThere);
+    if (!areThere) return;
+    const auto leadTo = [this](engine::Toggle& tab, int plan) {
+        tab.onValueChanged += {*this, [this, plan](bool isOn) {
+                                   if (!isOn) return;
+                                   curPage = plan;
+                                   SetData();
+                               }};
+    };
+    leadTo(*m_Toggle0.toggle, kLeftTab);
+    leadTo(*m_Toggle1.toggle, kRightTab);
+    m_Toggle0.toggle->SetIsOn(true);
+}
+
+void BountyPopup::SetData() {
+    curGrowthPlan = Global::playerData->GetBounty(curPage);
+    if (!curGrowthPlan) return ClosePopup();
+    ShowSteps();
+    ShowLevel();
+    ShowTotalSpin();
+    OnUpdateRedDot();
+    m_ImgLock.node->SetActive(!curGrowthPlan->ispay());
+    m_BtnBuy.node->SetActive(!curGrowthPlan->ispay());
+    m_TxtBuyPrice.text->text = PriceText(CfgData::CfgShop->Row(Row().shopId()).price());
+    m_TxtTitle.text->text = CfgData::GetText(Row().title());
+    m_TxtRebate.text->text = CfgData::GetText(Row().rate());
+    Tool::LoadImage(*m_TitleBg.image, Row().bg());
+}
+
+void BountyPopup::ShowSteps() {
+    mBoxItems.Clear();
+    const auto steps = LIST(curGrowthPlan, planitems);
+    for (int i = 0; i < steps.Size(); ++i) {
+        BountyItem& row = mBoxItems.Add();
+        row.SetData(steps[i], curGrowthPlan->ispay(), Row().shopId());
+        row.ShowLevel(CfgData::CfgGrowthPlanAward->Row(steps[i]->id()).value(), i == 0, i == steps.Size() - 1);
+    }
+}
+
+void BountyPopup::ShowLevel() {
+    const int level = Global::playerData->Level, next = GetNextRewardLvCfg();
+    m_TextCurLv.text->text = fmt::format("Lv {}", level);
+    m_TextNextLv.text->text = fmt::format("Lv {}", next);
+    m_TextProgress.text->text = fmt::format("{}/{}", level, next);
+    m_MainProgress.slider->SetMaxValue(float(next));
+    m_MainProgress.slider->SetValue(float(level));
+}
+
+// The next level with a reward, or the last one when all are reached.
+int BountyPopup::GetNextRewardLvCfg() const {
+    int value = 0;
+    for (const auto& step : CfgData::CfgGrowthPlanAward->items()) {
+        if (step.packId() != curPage) continue;
+        value = step.value();
+        if (value > Global::playerData->Level) break;
+    }
+    return value;
+}
+
+void BountyPopup::ShowTotalSpin() {
+    const bool hasDiamonds = curPage == kFirstPlan;
+    m_ItemAllDia.node->SetActive(hasDiamonds);
+    m_ImgDiaBg.node->SetActive(hasDiamonds);
+    ShowTotal(*m_ItemAllSpin.rewardItem, pb::BELONG_SPINS);
+    if (hasDiamonds) ShowTotal(*m_ItemAllDia.rewardItem, pb::BELONG_DIAMOND);
+}
+
+// All of an item that the plan has to give.
+void BountyPopup::ShowTotal(RewardItem& cell, int itemId) const {
+    const auto total = NewRecord<pb::Item>();
+    total->set_id(itemId);
+    for (const auto& step : curGrowthPlan->planitems())
+        for (const auto* items : {&step.freeitems(), &step.extraitems()})
+            for (const auto& item : *items)
+                if (item.id() == itemId) total->set_count(total->count() + item.count());
+    cell.SetBountyData(total, false);
+}
+
+void BountyPopup::OnUpdateRedDot() {
+    ShowRedDot(*m_Toggle0.node, Global::playerData->GetBountyItemRed(kLeftTab));
+    ShowRedDot(*m_Toggle1.node, Global::playerData->GetBountyItemRed(kRightTab));
+}
+
+void BountyPopup::BuyItem() {
+    if (!curGrowthPlan->ispay()) Pay(Row().shopId());
+}
+
+}  // namespace VX

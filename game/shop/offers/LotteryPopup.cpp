@@ -1,0 +1,140 @@
+#include <cmath>
+
+#include "core/EventManager.h"
+#include "core/GameUtils.h"
+#include "data/CfgData.h"
+#include "data/Global.h"
+#include "data/PopupConst.h"
+#include "engine/Random.h"
+#include "game/shop/offers/LotteryItem.h"
+#include "net/NetProxy.h"
+#include "ui/ExButton.h"
+#include "ui/HelpBox.h"
+#include "ui/StaticLabel.h"
+#include "ui/ToastManager.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+using engine::Bound, engine::Call, engine::Frames, engine::Routine;
+
+// The lotto board. Each draw costs a ticket; a light hops over the cells that are still closed and stops at the one
+// that the server has drawn.
+class LotteryPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Start() override;
+
+private:
+    using Reply = Record<pb::STC_SHOP_LOTTO_USE_TICKET_MSG>;
+
+    void MakeCells();
+    void ShowCells();
+    void ShowStart() { m_BtnStart.exButton->SetGray(Board().cantickettimes() < 1); }
+    void ShowTickets() { m_TextTicket.text->text = fmt::format("x{}", Board().ticket()); }
+    Routine UpdateCountTime();
+    void StartLottery();
+    void OnLotteryShowResult(const Reply& reply);
+    Routine PlayLotteryEffect(Reply reply);
+    Routine HopOverClosedCells();
+    void OnHelpClick() { m_HelpBox.helpBox->Show(CfgData::GetText("letou_shuoming")); }
+    static const pb::ShopLotto& Board() { return *Global::playerData->ShopLotto; }
+
+    Bound<> m_Container{*this, "Container"};
+    Bound<ExButton> m_BtnTicket{*this, "BtnTicket"}, m_BtnStart{*this, "BtnStart"}, m_BtnClose{*this, "BtnClose"},
+        m_BtnHelp{*this, "BtnHelp"};
+    Bound<engine::Text> m_TextTicket{*this, "TextTicket"};
+    Bound<StaticLabel> m_TextTime{*this, "TextTime"};
+    Bound<HelpBox> m_HelpBox{*this, "HelpBox"};
+    std::vector<LotteryItem*> _magicItems;  // in the order of the board
+    bool isPlaying = false;                 // until the prize was shown
+};
+
+COMPONENT(LotteryPopup);
+
+void LotteryPopup::Start() {
+    if (!Global::playerData->ShopLotto) return ClosePopup();
+    MakeCells();
+    ShowCells();
+    ShowStart();
+    ShowTickets();
+    StartRoutine(UpdateCountTime());
+    m_BtnHelp.exButton->onClick += Call<&LotteryPopup::OnHelpClick>(*this);
+    m_BtnTicket.exButton->onClick += {*this, [] { UIManager::ShowPopup(PopupConst::LotteryTicketBuyPopup); }};
+    m_BtnStart.exButton->onClick += Call<&LotteryPopup::StartLottery>(*this);
+    m_BtnClose.exButton->onClick += Call<&LotteryPopup::ClosePopup>(*this);
+    EventManager::Listen(EventIds::Lottery_Result, Call<&LotteryPopup::OnLotteryShowResult>(*this));
+    EventManager::Listen(EventIds::Lottery_Ticket_Update, Call<&LotteryPopup::ShowTickets>(*this));
+}
+
+void LotteryPopup::MakeCells() {
+    for (int i = 1; i <= Board().grids_size(); ++i) {
+        engine::Node* cell = m_Container.node->Find(fmt::format("ItemContainer/Item{}", i));
+        if (!cell) break;
+        cell->SetActive(true);
+        _magicItems.push_back(cell->Get<LotteryItem>());
+    }
+}
+
+void LotteryPopup::ShowCells() {
+    const auto grids = LIST(Global::playerData->ShopLotto, grids);
+    for (int i = 0; i < int(_magicItems.size()) && i < grids.Size(); ++i) {
+        _magicItems[size_t(i)]->PlayStartIndex();
+        _magicItems[size_t(i)]->SetData(grids[i]);
+    }
+}
+
+Routine LotteryPopup::UpdateCountTime() {
+    for (;; co_await engine::Seconds(1)) {
+        m_TextTime.staticLabel->SetParameter(GameUtils::GetTimerString(Board().cdtime(), true));
+        m_TextTime.node->SetActive(Board().cdtime() > 0);
+    }
+}
+
+void LotteryPopup::StartLottery() {
+    if (isPlaying) return;
+    if (Board().cantickettimes() < 1) return ToastManager::ShowToastWithTextKey("letou_tips");
+    if (Board().ticket() < 1) return UIManager::ShowPopup(PopupConst::LotteryTicketBuyPopup);
+    NetProxy::ReqStartLottery();
+}
+
+void LotteryPopup::OnLotteryShowResult(const Reply& reply) {
+    ShowStart();
+    if (isPlaying) return;
+    ShowTickets();
+    StartRoutine(PlayLotteryEffect(reply));
+}
+
+Routine LotteryPopup::PlayLotteryEffect(Reply reply) {
+    isPlaying = true;
+    for (auto* cell : _magicItems) cell->PlayStartIndex();
+    co_await HopOverClosedCells();
+    const int won = reply->grid().id() % 100;  // counts from 1
+    if (won >= 1 && won <= int(_magicItems.size())) co_await _magicItems[size_t(won - 1)]->PlaySelect();
+    co_await UIManager::ShowUntilClosed(PopupConst::CommonRewardPopup, LIST(RECORD(reply, grid), awards));
+    isPlaying = false;
+    ShowCells();
+    EventManager::Broadcast(EventIds::ForceUpdateInfo);
+}
+
+// The fewer there are, the slower it goes.
+Routine LotteryPopup::HopOverClosedCells() {
+    std::vector<LotteryItem*> closed;
+    const auto grids = LIST(Global::playerData->ShopLotto, grids);
+    for (int i = 0; i < int(_magicItems.size()) && i < grids.Size(); ++i)
+        if (grids[i]->state() == 0) closed.push_back(_magicItems[size_t(i)]);
+    const auto isUpTo = [&](double part) {
+        return std::ssize(closed) <= std::lrint(part * double(_magicItems.size()));
+    };
+    const int pause = isUpTo(0.3) ? 10 : isUpTo(0.6) ? 7 : 4;
+    co_await Frames(1);
+    while (!closed.empty()) {
+        co_await Frames(pause);
+        const auto next = closed.begin() + engine::Random::Below(int(closed.size()));
+        (*next)->PlayUnselect();
+        closed.erase(next);
+    }
+    co_await Frames(pause);
+}
+
+}  // namespace VX
