@@ -35,8 +35,8 @@ struct ToolTip {
     int id = 0;
 };
 
-// Why another village is entered.
-enum class EnterCivilizationType { Attack = 1, Revenge = 2 };
+// Why a village is entered.
+enum class EnterCivilizationType { Self, Attack, Revenge, Steal, Watch };
 
 // The floor of the challenge tower to fight for, and what is behind it.
 struct TowerFight {
