@@ -17,7 +17,10 @@ void ScrollViewNevigation::ScrollTo(int index, float delay) {
     const auto* view = node.Get<engine::ScrollRect>();
     if (!view || !view->content) return;
     const auto items = view->content->Children();
-    if (!items.empty()) Nevigate(*items[size_t(std::clamp(index, 0, int(items.size()) - 1))], delay);
+    if (items.empty()) return;
+    size_t item = size_t(std::clamp(index, 0, int(items.size()) - 1));
+    while (!items[item]->Active() && item + 1 < items.size()) ++item;  // a hidden one has no place
+    Nevigate(*items[item], delay);
 }
 
 void ScrollViewNevigation::Nevigate(const engine::Node& item, float delay) {

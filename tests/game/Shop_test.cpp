@@ -1,6 +1,7 @@
 #include "data/FunctionOpenManager.h"
 #include "data/PopupConst.h"
 #include "engine/widgets/ScrollRect.h"
+#include "game/shop/store/ShopWindow_ShopItem.h"
 #include "tests/OfferTest.h"
 #include "ui/MainWindowBase.h"
 
@@ -31,7 +32,7 @@ protected:
     std::string Rows() const {  // their titles and heights
         std::string rows;
         for (const auto* row : Find("ShopWindow/Content").Children())
-            if (const auto* title = row->Find("TextTitle"))
+            if (const auto* title = row->Find("TextTitle"); title && row->Active())
                 Told::Add(rows, fmt::format("{} {}", title->Get<engine::Text>()->text, row->transform.Size().y));
         return rows;
     }
@@ -107,14 +108,21 @@ TEST_F(ShopTest, TheBoardsOpenAtTheirLevels) {
 }
 
 TEST_F(ShopTest, ItScrollsToTheGoodsThatWereAskedFor) {
-    Sell(Offer(101, 1) + Offer(201, 2) + Offer(301, 3) + Offer(401, 4) + Offer(501, 5));
-    player.ShopItemType = pb::SHOP_PET_FOOD;
+    Sell(Offer(101, 1) + Offer(201, 2) + Offer(401, 4) + Offer(501, 5));
     Open();
-    const auto& list = *Find("ShopWindow").Find("ScrollView")->Get<engine::ScrollRect>();
-    EXPECT_GT(list.NormalizedPosition().y, 0.9);
-    Run(1);
-    EXPECT_EQ(list.NormalizedPosition().y, 0);
-    EXPECT_EQ(player.ShopItemType, pb::SHOP_UNDINE);
+    const engine::Node& view = *Find("ShopWindow").Find("ScrollView");
+    const auto scrollTo = [&](pb::ShopItemType type) {
+        player.ShopItemType = type;
+        Page().Invoke("ScrollTo", "");
+        Run(1);
+        EXPECT_EQ(player.ShopItemType, pb::SHOP_UNDINE);
+        return view.Get<engine::ScrollRect>()->NormalizedPosition().y;
+    };
+    EXPECT_EQ(scrollTo(pb::SHOP_UNDINE), 1);
+    EXPECT_EQ(scrollTo(pb::SHOP_PET_FOOD), 0);
+    scrollTo(pb::SHOP_COIN);
+    const auto* coins = engine::Screen::Find("Coins")->GetAbove<ShopWindow_ShopItem>();
+    EXPECT_NEAR(coins->node.transform.Position().y, view.transform.Position().y, 0.1);
 }
 
 TEST_F(ShopTest, TheSubscriptionIsSoldAndThenBringsARewardADay) {

@@ -95,14 +95,19 @@ void ShopWindow::ShowBoxes() {
 void ShopWindow::ShowGoods(int type) {
     constexpr int kColumns = 3;
     constexpr float kSpacing = 10;
-    const auto offers = Global::playerData->ShopDic.find(type);
-    const bool isElsewhere = type == pb::SHOP_LOTTO || type == pb::SHOP_UNDINE || type == pb::SHOP_DAILY;
-    if (isElsewhere || offers == Global::playerData->ShopDic.end() || offers->second.empty()) return;
+    const auto& shop = Global::playerData->ShopDic;
+    const auto found = shop.find(type);
+    const bool isForSale = found != shop.end() && !found->second.empty() && type != pb::SHOP_DAILY;
+    const bool isAbove = type == pb::SHOP_LOTTO || type == pb::SHOP_UNDINE;
+    if (isAbove || (type == pb::SHOP_SUBSCRIBE && !isForSale)) return;
+
     auto& row = AddCell<ShopWindow_ShopItem>(*m_ShopItem.node, *m_Content.node);
-    row.SetData(offers->second);
-    const int lines = (int(offers->second.size()) + kColumns - 1) / kColumns;
-    row.node.transform.SetSize({itemWidth, distanceGrid + float(lines) * itemHei + float(lines - 1) * kSpacing});
     shopItemList.push_back(&row);
+    row.node.SetActive(isForSale);  // a hidden one keeps the section's place for ScrollNow
+    if (!isForSale) return;
+    row.SetData(found->second);
+    const int lines = (int(found->second.size()) + kColumns - 1) / kColumns;
+    row.node.transform.SetSize({itemWidth, distanceGrid + float(lines) * itemHei + float(lines - 1) * kSpacing});
 }
 
 void ShopWindow::ScrollTo() {
