@@ -4,7 +4,7 @@
 namespace VX::sandbox {
 namespace {
 
-enum GiftState { kPaid = 1, kTaken };
+enum GiftState { kOpen, kPaid, kTaken };
 constexpr int kRandomBox = 3, kStock = 500;
 constexpr int64_t kDay = 24 * 3'600'000LL;
 
@@ -39,6 +39,9 @@ void Begin(Game& game) {
             *item.mutable_shopitem() = Game::Offer(row);
         }
     }
+    auto& free = *shop.mutable_boxes()->rbegin()->add_gifts();
+    free.set_id(1);
+    *free.add_awards() = Game::Prize(8);
 }
 
 void Query(Game& game, const pb::CTS_SHOP_UNDINE_QUERY_MSG&, pb::STC_SHOP_UNDINE_QUERY_MSG& reply) {
@@ -72,6 +75,14 @@ const Topic specials([](Rules& rules) {
     rules.NewPlayer(Begin);
 });
 
+// With the last of the paid ones.
+void OpenFreeGifts(pb::UndineGiftBox& box) {
+    auto& gifts = *box.mutable_gifts();
+    if (std::ranges::any_of(gifts, [](auto& gift) { return gift.shopid() && gift.state() == kOpen; })) return;
+    for (auto& gift : gifts)
+        if (!gift.shopid() && gift.state() == kOpen) gift.set_state(kPaid);
+}
+
 }  // namespace
 
 // The random box keeps what was paid for until the player takes it.
@@ -81,6 +92,7 @@ bool Game::PaidSpecial(int shopId) {
             if (gift.shopid() != shopId) continue;
             gift.set_state(box.type() == kRandomBox ? kPaid : kTaken);
             box.set_buycount(box.buycount() + 1);
+            OpenFreeGifts(box);
             pb::STC_SHOP_UNDINE_PAY_NOTIFY_MSG push;
             *push.mutable_giftbox() = box;
             Push(push);

@@ -1,5 +1,7 @@
 #include "data/PopupConst.h"
+#include "game/shop/offers/GiftItem.h"
 #include "tests/OfferTest.h"
+#include "ui/SwipeManager.h"
 #include "ui/UIManager.h"
 
 namespace VX {
@@ -33,6 +35,25 @@ TEST_F(OffersTest, AGiftPackIsSoldUntilItsTimeIsOver) {
     EXPECT_EQ(Count("ActRewardItem"), 1);
     Pass(7);
     EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::GiftPopup));
+}
+
+TEST_F(OffersTest, AnIconLeadsToItsGiftPackUnlessASpinRuns) {
+    Watch({"GiftPopup"});
+    Give(kPack);
+    Make(R"({"@use": "GiftItem"})").Get<GiftItem>()->SetData(player.GetGift(101));
+    Run(0.1);
+    EXPECT_TRUE(Shown("00:01:05"));
+    SwipeManager::SetSwipeDisable(SwipeConst::StartSpin);
+    Press("Btn");
+    EXPECT_EQ(TakeTold(), "");
+    SwipeManager::SetSwipeEnable(SwipeConst::StartSpin);
+    Press("Btn");
+    Run(0.1);
+    EXPECT_EQ(TakeTold(), "GiftPopup");
+    UIManager::CloseAllPopup();
+    Give("");
+    Run(1);
+    EXPECT_FALSE(Shown("00:"));
 }
 
 TEST_F(OffersTest, ThePackForWhoHasNoSpinsClosesWithThePurchase) {

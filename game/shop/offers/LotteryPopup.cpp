@@ -79,8 +79,10 @@ void LotteryPopup::MakeCells() {
 void LotteryPopup::ShowCells() {
     const auto grids = LIST(Global::playerData->ShopLotto, grids);
     for (int i = 0; i < int(_magicItems.size()) && i < grids.Size(); ++i) {
-        _magicItems[size_t(i)]->PlayStartIndex();
-        _magicItems[size_t(i)]->SetData(grids[i]);
+        LotteryItem& cell = *_magicItems[size_t(i)];
+        cell.node.SetAsLastSibling();  // the light has lifted some of them
+        cell.PlayStartIndex();
+        cell.SetData(grids[i]);
     }
 }
 
