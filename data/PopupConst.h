@@ -21,7 +21,7 @@ struct PopupConst {
     static constexpr ScreenName<Record<pb::STC_ATTACK_MSG>> AttackResultPopup{"AttackResultPopup"};
     static constexpr ScreenName<Record<pb::STC_ATTACK_MSG>> AttackDefenseResultPopup{"AttackDefenseResultPopup"};
     static constexpr ScreenName<EnterCivilizationType> AttackListPopup{"AttackListPopup"};
-    static constexpr ScreenName<> CardsPreviewPopup{"CardsPreviewPopup"};
+    static constexpr ScreenName<int> CardsPreviewPopup{"CardsPreviewPopup"};  // the group
     static constexpr ScreenName<std::shared_ptr<const engine::Texture>> StealPopup{"StealPopup"};
     static constexpr ScreenName<> GmPopup{"GmPopup"};
     static constexpr ScreenName<Record<pb::STC_CARD_LOTTO_MSG>> CardsGachaRewardPopup{"CardsGachaRewardPopup"};
@@ -98,7 +98,8 @@ struct PopupConst {
     static constexpr ScreenName<> MinerPopup{"MinerPopup"};
     static constexpr ScreenName<> MinerSpeedPopup{"MinerSpeedPopup"};
     static constexpr ScreenName<> CardRecTotalPopup{"CardRecTotalPopup"};
-    static constexpr ScreenName<> CardRecyclePopup{"CardRecyclePopup"};
+    static constexpr ScreenName<Record<pb::CardRecycle>> CardRecyclePopup{"CardRecyclePopup"};
+    static constexpr ScreenName<> BuyThemeCardsPopup{"BuyThemeCardsPopup"};
     static constexpr ScreenName<> GoldHolePopup{"GoldHolePopup"};
     static constexpr ScreenName<> GoldHoleLvUpPopup{"GoldHoleLvUpPopup"};
     static constexpr ScreenName<> GoldHoleExchangePopup{"GoldHoleExchangePopup"};

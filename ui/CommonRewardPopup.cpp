@@ -37,7 +37,7 @@ public:
         for (const auto& item : mItemsData) {
             ++number;
             engine::Node& place = fixed ? *fixed->Find(fmt::format("Node{}", number)) : *m_ContentGrid10.node;
-            if (mCardItem && CfgData::IsCard(item->id())) {
+            if (CfgData::IsCard(item->id())) {
                 ShowCard(item->id(), place, fixed ? 0.15f : 0.1f, fixed ? 1.5f : 1);
             } else {
                 ShowItem(item, place, fixed ? 1.5f : 1);
@@ -61,7 +61,7 @@ private:
 
     void ShowCard(int id, engine::Node& place, float scale, float bodyScale) {
         const CfgCardsItem& card = CfgData::CfgCards->Row(id);
-        engine::Node& view = engine::Node::Copy(*mCardItem, place);
+        engine::Node& view = engine::Node::Copy(*mCardItem.node, place);
         Tool::FixEffectDepth(view, GetBaseOrderId());
         view.SetActive(true);
         auto& cardItem = *view.Get<ICardItem>();
@@ -89,9 +89,8 @@ private:
 
     engine::Bound<ExButton> m_Mask{*this, "Mask"};
     engine::Bound<> m_ReawardsContainer{*this, "ReawardsContainer"}, m_ScrollView{*this, "ScrollView"},
-        m_ContentGrid10{*this, "ContentGrid10"};
+        m_ContentGrid10{*this, "ContentGrid10"}, mCardItem{*this, "CardItem"};
     engine::Bound<RewardItem> mRewardItem{*this, "RewardItem"};
-    const engine::Node* const mCardItem = node.Find("CardItem");  // without one a card looks like any other reward
     List<pb::Item> mItemsData;
     std::vector<Record<pb::Item>> mShown;
 };

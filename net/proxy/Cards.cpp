@@ -36,12 +36,10 @@ void OnCardReciveNotify(const Record<pb::STC_CARD_RECIEVE_NOTIFY_MSG>& push) {
     EventManager::Broadcast(EventIds::RefreshUnionChatMsg);
 }
 
-// Awards and attributes have a popup each.
 void ResCardGroupComplete(const Record<pb::STC_CARD_PACKAGE_COMPLETE_MSG>& reply) {
     if (!EndsWait(reply)) return;
     Global::playerData->UpdateCardGroup(RECORD(reply, cardpackage));
-    if (reply->awards_size()) UIManager::ShowPopup(PopupConst::CardGroupRewardPopup, reply);
-    if (reply->attrs_size()) UIManager::ShowPopup(PopupConst::CardGroupRewardPopup, reply);
+    if (reply->awards_size() || reply->attrs_size()) UIManager::ShowPopup(PopupConst::CardGroupRewardPopup, reply);
 }
 
 void onStcFriendAskCard(const Record<pb::STC_FRIEND_ASK_CARD_MSG>& reply) {

@@ -35,8 +35,8 @@ TEST_F(CardsTest, BoxesAndGroups) {
         {{}, "", "STC_CARD_RECIEVE_NOTIFY changedPackages { id: 3 }", "200004"},
         {claim, claimed, "STC_CARD_PACKAGE_COMPLETE errorCode: 1 cardPackage { id: 1 state: 2 }", failed},
         {claim, claimed, "STC_CARD_PACKAGE_COMPLETE cardPackage { id: 1 state: 2 }", ""},
-        {claim, claimed, "STC_CARD_PACKAGE_COMPLETE awards { id: 1 } attrs {}",
-         "CardGroupRewardPopup CardGroupRewardPopup"},
+        {claim, claimed, "STC_CARD_PACKAGE_COMPLETE awards { id: 1 } attrs {}", "CardGroupRewardPopup"},
+        {claim, claimed, "STC_CARD_PACKAGE_COMPLETE attrs {}", "CardGroupRewardPopup"},
     });
     EXPECT_EQ(player.Coin, 30);
     EXPECT_EQ(player.Bag->cardpackages_size(), 3);

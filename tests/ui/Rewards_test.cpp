@@ -18,6 +18,16 @@ struct TopBar : engine::Object, ITopResBar {
     int coins = 0;
 };
 
+// Stands for the game's, which lies in a later folder.
+class CardItem : public engine::Component, public ICardItem {
+public:
+    using Component::Component;
+    void SetGroupCardView(int groupId, int index, bool, bool) override { shown = {groupId, index}; }
+    engine::Node& AnimatedContainerNode() const override { return *node.Find("AnimatedContainerNode"); }
+    std::pair<int, int> shown;
+};
+COMPONENT(CardItem);
+
 class RewardsTest : public UiWorld {
 protected:
     RewardsTest() { EventManager::Listen(EventIds::ForceUpdateInfo, engine::Call<&RewardsTest::Listener::Note>(told)); }
@@ -42,7 +52,7 @@ protected:
 
 TEST_F(RewardsTest, WhatWasWonIsShownAndFliesToItsCounter) {
     TopBar bar;
-    UIManager::ShowPopup(PopupConst::CommonRewardPopup, Items({{1, 1500}, {201011, 1}, {2, 1500}, {3, 5}}));
+    UIManager::ShowPopup(PopupConst::CommonRewardPopup, Items({{1, 1500}, {90, 1}, {2, 1500}, {3, 5}}));
     Run(0.5);
     EXPECT_EQ(Cells(), 4);
     EXPECT_TRUE(Shown("1.5K") && Shown("1,500"));
@@ -58,21 +68,11 @@ TEST_F(RewardsTest, WhatWasWonIsShownAndFliesToItsCounter) {
     EXPECT_EQ(bar.coins, 1);
 }
 
-class ProbeCard : public engine::Component, public ICardItem {
-public:
-    using Component::Component;
-    void SetGroupCardView(int groupId, int index, bool, bool) override { shown = {groupId, index}; }
-    engine::Node& AnimatedContainerNode() const override { return *node.Find("Body"); }
-    std::pair<int, int> shown;
-};
-COMPONENT(ProbeCard);
-
 TEST_F(RewardsTest, CardsAreShownAsCards) {
-    Make(R"({"@use": "CommonRewardPopup", "CardItem": {"@is": "ProbeCard", "@active": false, "Body": {}}})")
-        .SetParameter(Items({{1, 5}, {201013, 1}}));
+    UIManager::ShowPopup(PopupConst::CommonRewardPopup, Items({{1, 5}, {201013, 1}}));
     Run(0.1);
     EXPECT_EQ(Cells(), 1);
-    const auto* card = engine::Screen::Find("Container2/Node2")->GetAll<ProbeCard>().at(0);
+    const auto* card = engine::Screen::Find("Container2/Node2")->GetAll<CardItem>().at(0);
     EXPECT_EQ(card->shown, std::pair(1, 3));
     EXPECT_FLOAT_EQ(card->node.transform.localScale.x, 0.15f);
     EXPECT_FLOAT_EQ(card->AnimatedContainerNode().transform.localScale.x, 1.5f);

@@ -1,0 +1,104 @@
+#include "core/EventManager.h"
+#include "core/GameUtils.h"
+#include "core/ResNameFix.h"
+#include "core/Tool.h"
+#include "data/CfgData.h"
+#include "data/Global.h"
+#include "data/PopupConst.h"
+#include "game/cards/RewardPreview.h"
+#include "ui/AddCell.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+#include "ui/StaticLabel.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+using engine::Bound, engine::Call, engine::Text;
+
+namespace {
+
+// A box that takes spare cards. After it was used it rests for a while.
+class CardRecTotalItem : public engine::Component {
+public:
+    using Component::Component;
+    engine::Callback<CardRecTotalItem&> Action;  // wants to know what is in it
+
+    void SetData(const Record<pb::CardRecycle>& item);
+    const Record<pb::CardRecycle>& Box() const { return curCardRecycle; }
+    const engine::Node& Picture() const { return *m_ImgBox.node; }
+
+private:
+    engine::Routine TimeChange();
+    void DoSure() { UIManager::ShowPopup(PopupConst::CardRecyclePopup, curCardRecycle); }
+    void ShowTip() { Action(*this); }
+
+    Bound<engine::Image, ExButton> m_ImgBox{*this, "ImgBox"};
+    Bound<ExButton> m_BtnSure{*this, "BtnSure"};
+    Bound<> m_ImageLock{*this, "ImageLock"}, m_BtnTime{*this, "BtnTime"};
+    Bound<Text> m_TxtTime{*this, "TxtTime"}, m_TxtNum{*this, "TxtNum"};
+    Bound<StaticLabel> m_TxtLv{*this, "TxtLv"};
+    Record<pb::CardRecycle> curCardRecycle;
+};
+
+COMPONENT(CardRecTotalItem);
+
+void CardRecTotalItem::SetData(const Record<pb::CardRecycle>& item) {
+    curCardRecycle = item;
+    const CfgCardRecycleItem& cfg = CfgData::CfgCardRecycle->Row(item->id());
+    const bool isLocked = Global::playerData->Level < cfg.level(), rests = item->cdtime() > 0;
+    m_ImageLock.node->SetActive(isLocked);
+    m_BtnSure.node->SetActive(!isLocked && !rests);
+    m_BtnTime.node->SetActive(rests);
+    m_TxtNum.text->text = std::to_string(item->maxstar());
+    m_TxtLv.staticLabel->SetParameter(cfg.level());
+    Tool::LoadImage(*m_ImgBox.image, ResNameFix::GetBoxIcon(cfg.boxIcon()));
+    m_BtnSure.exButton->onClick += Call<&CardRecTotalItem::DoSure>(*this);
+    m_ImgBox.exButton->onClick += Call<&CardRecTotalItem::ShowTip>(*this);
+    StartRoutine(TimeChange());
+}
+
+engine::Routine CardRecTotalItem::TimeChange() {
+    for (;; co_await engine::Seconds(1))
+        m_TxtTime.text->text = GameUtils::GetTimerString(curCardRecycle->cdtime(), true);
+}
+
+}  // namespace
+
+// The boxes for spare cards.
+class CardRecTotalPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Start() override;
+
+private:
+    void SetData();
+    void ShowTip(CardRecTotalItem& item) {
+        m_RewardPreviewNode.rewardPreview->Show(LIST(item.Box(), awards), item.Picture());
+    }
+
+    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    Bound<> m_Content{*this, "Content"}, mCardRecTotalItem{*this, "CardRecTotalItem"};
+    Bound<StaticLabel> m_TxtStar{*this, "TxtStar"};
+    Bound<RewardPreview> m_RewardPreviewNode{*this, "RewardPreviewNode"};
+};
+
+COMPONENT(CardRecTotalPopup);
+
+void CardRecTotalPopup::Start() {
+    m_CloseBtn.exButton->onClick += Call<&CardRecTotalPopup::ClosePopup>(*this);
+    EventManager::Listen(EventIds::CardsGroupInfoUpdate, Call<&CardRecTotalPopup::SetData>(*this));
+    SetData();
+}
+
+void CardRecTotalPopup::SetData() {
+    m_Content.node->DestroyChildren();
+    for (const auto& box : Global::playerData->CardRecycles) {
+        auto& item = AddCell<CardRecTotalItem>(*mCardRecTotalItem.node, *m_Content.node);
+        item.SetData(box);
+        item.Action = Call<&CardRecTotalPopup::ShowTip>(*this);
+    }
+    m_TxtStar.staticLabel->SetParameter(Global::playerData->GetAllCardsNumMoreOneStar());
+}
+
+}  // namespace VX

@@ -1,0 +1,162 @@
+#include <algorithm>
+
+#include "core/EventManager.h"
+#include "core/Tool.h"
+#include "data/Global.h"
+#include "engine/widgets/Slider.h"
+#include "game/cards/CardFace.h"
+#include "game/cards/RewardPreview.h"
+#include "net/NetProxy.h"
+#include "ui/AddCell.h"
+#include "ui/PopupBase.h"
+#include "ui/ToastManager.h"
+
+namespace VX {
+
+using engine::Bound, engine::Call;
+
+namespace {
+
+Record<pb::Card> Copies(const pb::Card& card, int count) {
+    auto copies = NewRecord<pb::Card>();
+    copies->set_id(card.id());
+    copies->set_star(card.star());
+    copies->set_count(count);
+    return copies;
+}
+
+// A card of which the player has spare copies, and how many of them go into the box.
+class CardRecycleItem : public CardFace {
+public:
+    using CardFace::CardFace;
+    void SetData(const Record<pb::Card>& card, int num, const Record<pb::CardRecycle>& cardRecycle);
+
+private:
+    int Spare() const { return curCard->count() - 1; }
+    void DoLeft();
+    void DoRight();
+    void Choose(int count);
+    void ShowChoice();
+
+    Bound<ExButton> m_BtnLeft{*this, "BtnLeft"}, m_BtnRight{*this, "BtnRight"};
+    Bound<engine::Image> m_ItsARibbon{*this, "ItsARibbon"};
+    int ChoiceNum = 0;
+    Record<pb::Card> curCard;
+    Record<pb::CardRecycle> curCardRecycle;
+};
+
+COMPONENT(CardRecycleItem);
+
+void CardRecycleItem::SetData(const Record<pb::Card>& card, int num, const Record<pb::CardRecycle>& cardRecycle) {
+    curCard = card;
+    curCardRecycle = cardRecycle;
+    ChoiceNum = num;
+    const CfgCardsItem& cfg = CfgData::CfgCards->Row(card->id());
+    ShowName(cfg);
+    ShowArt(cfg);
+    Tool::LoadImage(*m_ItsARibbon.image,
+                    fmt::format("card_ribbon_{}", CfgData::CfgCardGroup->Row(cfg.groupId()).color()));
+    ShowChoice();
+    m_BtnLeft.exButton->onClick += Call<&CardRecycleItem::DoLeft>(*this);
+    m_BtnRight.exButton->onClick += Call<&CardRecycleItem::DoRight>(*this);
+}
+
+void CardRecycleItem::DoLeft() {
+    if (ChoiceNum > 0) Choose(ChoiceNum - 1);
+}
+
+void CardRecycleItem::DoRight() {
+    if (Global::playerData->CardRecycleNum < curCardRecycle->maxstar() && ChoiceNum < Spare()) Choose(ChoiceNum + 1);
+}
+
+void CardRecycleItem::Choose(int count) {
+    Global::playerData->CardRecycleNum += (count - ChoiceNum) * curCard->star();
+    ChoiceNum = count;
+    ShowChoice();
+    EventManager::Broadcast(EventIds::ChangeCardRecycleNum, Copies(*curCard, count));
+}
+
+void CardRecycleItem::ShowChoice() {
+    m_CounterText.text->text = fmt::format("{}/{}", ChoiceNum, Spare());
+    m_ClickableArea.exButton->SetGray(ChoiceNum == 0);
+}
+
+}  // namespace
+
+// Fills a recycling box with spare cards. It proposes the least valuable ones.
+class CardRecyclePopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void SetParameter(const engine::Payload& box) override {
+        curCardRecycle = std::any_cast<const Record<pb::CardRecycle>&>(box);
+    }
+    void Start() override;
+
+private:
+    void SetData();
+    void ShowSum();
+    void ChangeCardRecycleNum(const Record<pb::Card>& changed);
+    void OnRecycle();
+    void ShowTip() { m_RewardPreviewNode.rewardPreview->Show(LIST(curCardRecycle, awards)); }
+
+    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnRecycle{*this, "BtnRecycle"};
+    Bound<engine::Image, ExButton> m_ImgBox{*this, "ImgBox"};
+    Bound<engine::Slider> m_MainProgress{*this, "MainProgress"};
+    Bound<engine::Text> m_TextProgress{*this, "TextProgress"};
+    Bound<> m_Content{*this, "Content"}, mCardRecycleItem{*this, "CardRecycleItem"};
+    Bound<RewardPreview> m_RewardPreviewNode{*this, "RewardPreviewNode"};
+    Record<pb::CardRecycle> curCardRecycle;
+    std::vector<Record<pb::Card>> cardsList;  // to hand in
+};
+
+COMPONENT(CardRecyclePopup);
+
+void CardRecyclePopup::Start() {
+    m_CloseBtn.exButton->onClick += Call<&CardRecyclePopup::ClosePopup>(*this);
+    m_BtnRecycle.exButton->onClick += Call<&CardRecyclePopup::OnRecycle>(*this);
+    m_ImgBox.exButton->onClick += Call<&CardRecyclePopup::ShowTip>(*this);
+    EventManager::Listen(EventIds::ChangeCardRecycleNum, Call<&CardRecyclePopup::ChangeCardRecycleNum>(*this));
+    Tool::LoadImage(*m_ImgBox.image, CfgData::CfgCardRecycle->Row(curCardRecycle->id()).boxIcon());
+    SetData();
+}
+
+void CardRecyclePopup::SetData() {
+    auto spare = Global::playerData->GetAllCardsNumMoreOne();
+    std::ranges::sort(spare, {}, [](const Record<pb::Card>& card) { return std::pair(card->star(), card->id()); });
+    int sum = 0;
+    for (const auto& card : spare) {
+        int num = 0;
+        for (; num < card->count() - 1 && sum < curCardRecycle->maxstar(); ++num) sum += card->star();
+        if (num > 0) cardsList.push_back(Copies(*card, num));
+        AddCell<CardRecycleItem>(*mCardRecycleItem.node, *m_Content.node).SetData(card, num, curCardRecycle);
+    }
+    Global::playerData->CardRecycleNum = sum;
+    ShowSum();
+}
+
+void CardRecyclePopup::ShowSum() {
+    const int sum = Global::playerData->CardRecycleNum, need = curCardRecycle->maxstar();
+    m_MainProgress.slider->SetMaxValue(float(need));
+    m_MainProgress.slider->SetValue(float(sum));
+    m_TextProgress.text->text = fmt::format("{}/{}", sum, need);
+}
+
+void CardRecyclePopup::ChangeCardRecycleNum(const Record<pb::Card>& changed) {
+    const auto place = std::ranges::find(cardsList, changed->id(), [](const auto& card) { return card->id(); });
+    if (place == cardsList.end()) {
+        cardsList.push_back(changed);
+    } else if (changed->count() < 1) {
+        cardsList.erase(place);
+    } else {
+        *place = changed;
+    }
+    ShowSum();
+}
+
+void CardRecyclePopup::OnRecycle() {
+    if (Global::playerData->CardRecycleNum < curCardRecycle->maxstar())
+        return ToastManager::ShowToastWithTextKey("ronglian_xingxingbuzu");
+    NetProxy::ReqGetCardRecycle(curCardRecycle->id(), cardsList);
+}
+
+}  // namespace VX

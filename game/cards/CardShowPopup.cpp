@@ -1,0 +1,80 @@
+#include "core/EventManager.h"
+#include "data/Global.h"
+#include "data/PopupConst.h"
+#include "game/cards/CardItem.h"
+#include "net/NetProxy.h"
+#include "ui/PopupBase.h"
+#include "ui/ToastManager.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+using engine::Call;
+
+// One card, large. From the album a spare copy can be given to a friend, and a card that is missing asked for.
+class CardShowPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void SetParameter(const engine::Payload& card) override { mCard = std::any_cast<CardShowParam>(card); }
+    void Start() override;
+
+private:
+    void OfferSharing();
+    bool CanAsk() const { return curItem->cardNum == 0 && curItem->cardQuality == CardItem::Ordinary; }
+    void RefreshSendCard();
+    void RefreshAdsRed() { m_BtnAsk.node->SetActive(CanAsk()); }
+    void DoSend();
+    void DoAsk();
+    void CloseButtonClicked() { ShowCloseEffect(Call<&CardShowPopup::ClosePopup>(*this)); }
+
+    engine::Bound<ExButton> m_Mask{*this, "Mask"}, m_BtnSend{*this, "BtnSend"}, m_BtnAsk{*this, "BtnAsk"};
+    engine::Bound<> m_CenterNode{*this, "CenterNode"}, mCardItem{*this, "CardItem"};
+    CardShowParam mCard;
+    CardItem* curItem = nullptr;
+};
+
+COMPONENT(CardShowPopup);
+
+void CardShowPopup::Start() {
+    ShowOpenEffect({*this, [this] { m_Mask.exButton->onClick += Call<&CardShowPopup::CloseButtonClicked>(*this); }});
+    curItem = &CardItem::Add(*mCardItem.node, *m_CenterNode.node, *this);
+    curItem->SetGroupCardView(mCard.groupId, mCard.index, mCard.canShare, false);
+    curItem->AnimatedContainerNode().transform.localScale = engine::Vector3(1, 1, 1) * 2.5f;
+    curItem->OnClickAction = Call<&CardShowPopup::ClosePopup>(*this);
+    if (mCard.canShare) OfferSharing();
+}
+
+void CardShowPopup::OfferSharing() {
+    m_BtnSend.node->SetActive(curItem->cardNum > 1 && curItem->cardQuality == CardItem::Ordinary);
+    m_BtnAsk.node->SetActive(CanAsk());
+    m_BtnSend.exButton->onClick += Call<&CardShowPopup::DoSend>(*this);
+    m_BtnAsk.exButton->onClick += Call<&CardShowPopup::DoAsk>(*this);
+    EventManager::Listen(EventIds::RefreshSendCard, Call<&CardShowPopup::RefreshSendCard>(*this));
+    EventManager::Listen(EventIds::RefreshAdsRed, Call<&CardShowPopup::RefreshAdsRed>(*this));
+}
+
+void CardShowPopup::RefreshSendCard() {
+    curItem->SetGroupCardView(mCard.groupId, mCard.index, true, false);
+    m_BtnSend.node->SetActive(curItem->cardNum > 1);
+}
+
+void CardShowPopup::DoSend() {
+    const PlayerData& player = *Global::playerData;
+    const auto& friends = player.playerFriends;
+    if (friends && friends->cardsendcount() >= friends->maxcardsendcount())
+        return ToastManager::ShowToastWithTextKey("tips_zhuye_shangxian");
+    if (curItem->cardQuality == CardItem::Personal)
+        return ToastManager::ShowToastWithTextKey("zengka_zengsong_xianzhi");
+    UIManager::ShowPopup(PopupConst::FriendsChoicePopup, player.GetCard(curItem->cardId));
+}
+
+void CardShowPopup::DoAsk() {
+    constexpr int kHoursBetweenAsks = 53;
+    if (curItem->cardQuality == CardItem::Personal) return ToastManager::ShowToastWithTextKey("zengka_suoyao_xianzhi");
+    const auto& ask = Global::playerData->MyAskCard;
+    if (ask && ask->leftms() > 0)
+        return ToastManager::ShowToast(CfgData::GetText("suoyao_shijian", CfgData::GetParam(kHoursBetweenAsks)));
+    NetProxy::ReqFriendsAskCard(curItem->cardId);
+}
+
+}  // namespace VX

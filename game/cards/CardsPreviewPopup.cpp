@@ -1,0 +1,94 @@
+#include "core/EventManager.h"
+#include "data/Global.h"
+#include "data/PopupConst.h"
+#include "game/cards/CardItem.h"
+#include "ui/PopupBase.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+// The cards of a group, and what the player gets for all of them.
+class CardsPreviewPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Awake() override { ShowOpenEffect(); }
+    void SetParameter(const engine::Payload& group) override { groupId = std::any_cast<int>(group); }
+    void Start() override;
+
+private:
+    void RefreshSendCard();
+    void OnItemClickHandler(CardItem& item);
+    void CloseButtonClicked();
+
+    engine::Bound<engine::Text> m_TextTitle{*this, "TextTitle"}, m_Tips{*this, "Tips"};
+    engine::Bound<> m_Content{*this, "Content"}, mCardItem{*this, "CardItem"};
+    engine::Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    int groupId = 0;
+    std::vector<CardItem*> listCard;
+};
+
+COMPONENT(CardsPreviewPopup);
+
+namespace {
+
+std::string NameOf(int item) {
+    switch (item) {
+        case pb::BELONG_DIAMOND:
+            return CfgData::GetText("diamond_text");
+        case pb::BELONG_SPINS:
+            return CfgData::GetText("spin_text");
+        case pb::BELONG_PET_EXP:
+            return CfgData::GetText("pet_exp_text");
+        default:
+            return "";
+    }
+}
+
+std::string AttributeText(int type, int value) {
+    if (type < 1 || value < 1) return "";
+    return fmt::format("<color=#54E0FF>{} +{}</color>", CfgData::GetAttrStr(type), value);
+}
+
+std::string AwardText(const CfgCardGroupItem& group) {
+    const auto award = Global::playerData->GetCardGroupAward(group.id());
+    const auto items = LIST(award, items);
+    if (items.Empty())
+        return AttributeText(group.attrType1(), group.attrValue1()) +
+               AttributeText(group.attrType2(), group.attrValue2());
+    std::string text;
+    for (const auto& item : items) text += fmt::format("{} {}", item->count(), NameOf(item->id()));
+    return text;
+}
+
+}  // namespace
+
+void CardsPreviewPopup::Start() {
+    const CfgCardGroupItem& group = CfgData::CfgCardGroup->Row(groupId);
+    for (int index = 1; index <= group.cardNum(); ++index) {
+        CardItem& card = CardItem::Add(*mCardItem.node, *m_Content.node, *this);
+        card.OnClickAction = engine::Call<&CardsPreviewPopup::OnItemClickHandler>(*this);
+        listCard.push_back(&card);
+    }
+    RefreshSendCard();
+    m_TextTitle.text->text = CfgData::GetText(group.name());
+    m_Tips.text->text = AwardText(group);
+    m_CloseBtn.exButton->onClick += engine::Call<&CardsPreviewPopup::CloseButtonClicked>(*this);
+    EventManager::Listen(EventIds::RefreshSendCard, engine::Call<&CardsPreviewPopup::RefreshSendCard>(*this));
+}
+
+void CardsPreviewPopup::RefreshSendCard() {
+    int index = 0;
+    for (CardItem* card : listCard) card->SetGroupCardView(groupId, ++index, true, false);
+}
+
+void CardsPreviewPopup::OnItemClickHandler(CardItem& item) {
+    UIManager::ShowPopup(PopupConst::CardShowPopup, {item.mGroupId, item.mIndex, true});
+}
+
+void CardsPreviewPopup::CloseButtonClicked() {
+    UIManager::ClosePopup(PopupConst::CardsPreviewPopup);
+    Global::playerData->RemoveNewCards(groupId);
+    EventManager::Broadcast(EventIds::CardsGroupInfoUpdate);
+}
+
+}  // namespace VX

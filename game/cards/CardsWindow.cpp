@@ -1,0 +1,100 @@
+#include "core/EventManager.h"
+#include "data/CfgData.h"
+#include "data/FunctionOpenManager.h"
+#include "data/Global.h"
+#include "data/PopupConst.h"
+#include "game/cards/CardGroupItem.h"
+#include "game/main/MainWindow.h"
+#include "net/NetProxy.h"
+#include "ui/AddCell.h"
+#include "ui/MainUIScrollRectInsideCtrl.h"
+#include "ui/PopupBase.h"
+#include "ui/RedDot.h"
+#include "ui/ToastManager.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+// The album: the groups of cards, and the ways to more cards and rid of spare ones.
+class CardsWindow : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Start() override;
+
+private:
+    void AddGroups();
+    void UpdatePrice();
+    void UpdateCardGroupInfo();
+    void OnCardsGroupInfoUpdate();
+
+    void OnItemClickHandler(CardGroupItem& item);
+    void OnCardGacha();
+    void OnCardRecycle() { NetProxy::ReqGetCardRecycleInfo(1); }
+    void DoClose() { UIManager::ClosePopup(PopupConst::CardsWindow); }
+
+    engine::Bound<MainUIScrollRectInsideCtrl> m_ScrollView{*this, "ScrollView"};
+    engine::Bound<> m_Content{*this, "Content"}, mCardGroupItem{*this, "CardGroupItem"};
+    engine::Bound<ExButton> m_BtnCardGacha{*this, "BtnCardGacha"}, m_BtnCardRecycle{*this, "BtnCardRecycle"},
+        m_CloseBtn{*this, "CloseBtn"};
+    std::vector<CardGroupItem*> cardGroupList;
+};
+
+COMPONENT(CardsWindow);
+
+void CardsWindow::Start() {
+    Global::playerData->ClearNewCards();  // what is marked here is what comes while it is open
+    AddGroups();
+    if (MainWindow::Instance)
+        m_ScrollView.mainUIScrollRectInsideCtrl->anotherScrollRect = &MainWindow::Instance->Pager();
+    UpdatePrice();
+    m_BtnCardGacha.exButton->SetGray(!FunctionOpenManager::IsOpen(FunctionType::Card));
+    m_BtnCardGacha.exButton->onClick += engine::Call<&CardsWindow::OnCardGacha>(*this);
+    m_BtnCardRecycle.exButton->onClick += engine::Call<&CardsWindow::OnCardRecycle>(*this);
+    m_CloseBtn.exButton->onClick += engine::Call<&CardsWindow::DoClose>(*this);
+    EventManager::Listen(EventIds::CardGachaInfo, engine::Call<&CardsWindow::UpdatePrice>(*this));
+    EventManager::Listen(EventIds::CardsGroupInfoUpdate, engine::Call<&CardsWindow::OnCardsGroupInfoUpdate>(*this));
+}
+
+void CardsWindow::AddGroups() {
+    for (const CfgCardGroupItem& group : CfgData::CfgCardGroup->items()) {
+        if (!group.isVisible()) continue;
+        auto& item = AddCell<CardGroupItem>(*mCardGroupItem.node, *m_Content.node);
+        item.OnClickAction = engine::Call<&CardsWindow::OnItemClickHandler>(*this);
+        item.SetData(group.id(), int(cardGroupList.size()));
+        cardGroupList.push_back(&item);
+    }
+}
+
+// Marks the recycling while the spare cards fill one of its boxes.
+void CardsWindow::UpdatePrice() {
+    const PlayerData& player = *Global::playerData;
+    const int boxes = player.GetCardRecycleRedNum();
+    const bool isOpen = boxes > 0 && player.Level >= CfgData::CfgCardRecycle->Row(player.CardRecycles[0]->id()).level();
+    ShowRedDot(*m_BtnCardRecycle.node, isOpen ? boxes : 0);
+}
+
+void CardsWindow::UpdateCardGroupInfo() {
+    int index = 0;
+    for (CardGroupItem* item : cardGroupList) item->SetData(item->groupId, index++);
+}
+
+void CardsWindow::OnCardsGroupInfoUpdate() {
+    UpdatePrice();
+    UpdateCardGroupInfo();
+}
+
+void CardsWindow::OnItemClickHandler(CardGroupItem& item) {
+    if (item.isUnlock) return UIManager::ShowPopup(PopupConst::CardsPreviewPopup, item.groupId);
+    const int chapter = CfgData::CfgCardGroup->Row(item.groupId).times();
+    ToastManager::ShowToast(CfgData::GetText("card_group_unlock", chapter));
+}
+
+void CardsWindow::OnCardGacha() {
+    if (!FunctionOpenManager::IsOpen(FunctionType::Card))
+        return ToastManager::ShowUnlockLevel(CfgData::CfgFunctionOpen->Row(FunctionType::Card).openLv());
+    const bool isReviewed = CfgData::GameConfig.NetType == VX_WWW_BanShuEnv;  // there the shop has no boxes
+    if (isReviewed) return NetProxy::ReqCardGacha(pb::CardGreedBox);
+    UIManager::ShowPopup(PopupConst::BuyThemeCardsPopup);
+}
+
+}  // namespace VX
