@@ -1,22 +1,34 @@
-#include <cmath>
-
 #include "core/EventManager.h"
 #include "core/GameUtils.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/PopupConst.h"
-#include "engine/Random.h"
-#include "game/shop/offers/LotteryItem.h"
+#include "game/shop/offers/PrizeCell.h"
 #include "net/NetProxy.h"
 #include "ui/ExButton.h"
 #include "ui/HelpBox.h"
+#include "ui/PopupBase.h"
 #include "ui/StaticLabel.h"
 #include "ui/ToastManager.h"
 #include "ui/UIManager.h"
 
 namespace VX {
 
-using engine::Bound, engine::Call, engine::Frames, engine::Routine;
+using engine::Bound, engine::Call, engine::Routine;
+
+namespace {
+
+class LotteryItem : public PrizeCell {
+public:
+    using PrizeCell::PrizeCell;
+    void SetData(const pb::ShopLottoGrid& grid) {
+        if (grid.awards_size()) ShowPrize(grid.awards(0), grid.state() != 0);
+    }
+};
+
+COMPONENT(LotteryItem);
+
+}  // namespace
 
 // The lotto board. Each draw costs a ticket; a light hops over the cells that are still closed and stops at the one
 // that the server has drawn.
@@ -36,7 +48,7 @@ private:
     void StartLottery();
     void OnLotteryShowResult(const Reply& reply);
     Routine PlayLotteryEffect(Reply reply);
-    Routine HopOverClosedCells();
+    std::vector<PrizeCell*> ClosedCells() const;
     void OnHelpClick() { m_HelpBox.helpBox->Show(CfgData::GetText("letou_shuoming")); }
     static const pb::ShopLotto& Board() { return *Global::playerData->ShopLotto; }
 
@@ -82,7 +94,7 @@ void LotteryPopup::ShowCells() {
         LotteryItem& cell = *_magicItems[size_t(i)];
         cell.node.SetAsLastSibling();  // the light has lifted some of them
         cell.PlayStartIndex();
-        cell.SetData(grids[i]);
+        cell.SetData(*grids[i]);
     }
 }
 
@@ -110,7 +122,7 @@ void LotteryPopup::OnLotteryShowResult(const Reply& reply) {
 Routine LotteryPopup::PlayLotteryEffect(Reply reply) {
     isPlaying = true;
     for (auto* cell : _magicItems) cell->PlayStartIndex();
-    co_await HopOverClosedCells();
+    co_await HopOver(*this, ClosedCells(), _magicItems.size(), {10, 7, 4});
     const int won = reply->grid().id() % 100;  // counts from 1
     if (won >= 1 && won <= int(_magicItems.size())) co_await _magicItems[size_t(won - 1)]->PlaySelect();
     co_await UIManager::ShowUntilClosed(PopupConst::CommonRewardPopup, LIST(RECORD(reply, grid), awards));
@@ -119,24 +131,12 @@ Routine LotteryPopup::PlayLotteryEffect(Reply reply) {
     EventManager::Broadcast(EventIds::ForceUpdateInfo);
 }
 
-// The fewer there are, the slower it goes.
-Routine LotteryPopup::HopOverClosedCells() {
-    std::vector<LotteryItem*> closed;
+std::vector<PrizeCell*> LotteryPopup::ClosedCells() const {
+    std::vector<PrizeCell*> closed;
     const auto grids = LIST(Global::playerData->ShopLotto, grids);
     for (int i = 0; i < int(_magicItems.size()) && i < grids.Size(); ++i)
         if (grids[i]->state() == 0) closed.push_back(_magicItems[size_t(i)]);
-    const auto isUpTo = [&](double part) {
-        return std::ssize(closed) <= std::lrint(part * double(_magicItems.size()));
-    };
-    const int pause = isUpTo(0.3) ? 10 : isUpTo(0.6) ? 7 : 4;
-    co_await Frames(1);
-    while (!closed.empty()) {
-        co_await Frames(pause);
-        const auto next = closed.begin() + engine::Random::Below(int(closed.size()));
-        (*next)->PlayUnselect();
-        closed.erase(next);
-    }
-    co_await Frames(pause);
+    return closed;
 }
 
 }  // namespace VX

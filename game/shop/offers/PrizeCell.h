@@ -1,20 +1,24 @@
 #pragma once
+#include <array>
+#include <vector>
+
+#include "engine/Bound.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "protocol/Protocol.h"
-#include "protocol/Record.h"
-#include "ui/PopupBase.h"
 
 namespace VX {
 
-// A cell of the lotto board, with its prize.
-class LotteryItem : public engine::Component {
+// A cell of a prize board: what can be won there, and a light.
+class PrizeCell : public engine::Component {
 public:
     using Component::Component;
-    void SetData(const Record<pb::ShopLottoGrid>& grid);
     void PlayStartIndex();         // dark
     void PlayUnselect();           // the light hops over it
     engine::Routine PlaySelect();  // until it has stopped to flash
+
+protected:
+    void ShowPrize(const pb::Item& prize, bool isWon);
 
 private:
     void PlayScale();
@@ -23,5 +27,10 @@ private:
         _bg0{*this, "Node/Bg0"};
     engine::Bound<engine::Text> _textNum{*this, "Node/TextNum"};
 };
+
+// The light hops over each of these cells once, in any order. The fewer are left of the whole board, the slower it
+// goes: the pauses, in frames, are for up to three tenths, up to six, and more.
+engine::Routine HopOver(const engine::Component& board, std::vector<PrizeCell*> cells, size_t boardSize,
+                        std::array<int, 3> pauses);
 
 }  // namespace VX

@@ -1,0 +1,28 @@
+#include "data/Global.h"
+#include "game/shop/store/ShopWindow_ShopItem.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+
+namespace VX {
+
+// The card boxes of the shop, for who comes from the album.
+class BuyThemeCardsPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Awake() override { ShowOpenEffect(); }
+    void Start() override;
+
+private:
+    engine::Bound<ExButton> m_BtnClose{*this, "BtnClose"};
+    engine::Part<ShopWindow_ShopItem> mBoxes{*this, "CardBoxes"};
+};
+
+COMPONENT(BuyThemeCardsPopup);
+
+void BuyThemeCardsPopup::Start() {
+    m_BtnClose.exButton->onClick += engine::Call<&BuyThemeCardsPopup::ClosePopup>(*this);
+    const auto& offers = Global::playerData->ShopDic[pb::SHOP_CARD_BOX];
+    if (!offers.empty()) mBoxes->SetData(offers);
+}
+
+}  // namespace VX

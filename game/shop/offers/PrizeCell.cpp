@@ -1,0 +1,67 @@
+#include "game/shop/offers/PrizeCell.h"
+
+#include <cmath>
+
+#include "core/Tool.h"
+#include "data/CfgData.h"
+#include "engine/Random.h"
+#include "engine/tween/Tween.h"
+#include "ui/SoundManager.h"
+
+namespace VX {
+
+using engine::Frames, engine::Tween;
+
+void PrizeCell::ShowPrize(const pb::Item& prize, bool isWon) {
+    Tool::LoadImage(*_imgIcon.image, CfgData::CfgItem->Row(prize.id()).icon());
+    _textNum.text->text = CfgData::FormatNumberToString(prize.id(), prize.count());
+    _textNum.node->SetActive(!isWon);
+    for (engine::Image* image : {_imageLight1.image, _imgIcon.image, _bg0.image})
+        image->material = isWon ? Tool::GrayMaterialMaterial() : nullptr;
+}
+
+void PrizeCell::PlayStartIndex() {
+    Tween::Kill(*_imageLight1.image);
+    _imageLight1.image->SetAlpha(0);
+}
+
+void PrizeCell::PlayUnselect() {
+    SoundManager::PlayFx(1401);
+    PlayStartIndex();
+    _imageLight1.image->SetAlpha(1);
+    Tween::Fade(*_imageLight1.image, 0, 1);
+    PlayScale();
+}
+
+engine::Routine PrizeCell::PlaySelect() {
+    constexpr int kFlashes = 5;
+    SoundManager::PlayFx(1402);
+    PlayStartIndex();
+    PlayScale();
+    co_await Tween::Fade(*_imageLight1.image, 1, 0.15).BackAndForth(kFlashes);
+}
+
+void PrizeCell::PlayScale() {
+    const engine::Vector3 small{1, 1, 1}, large = small * 1.1f;
+    node.SetAsLastSibling();  // it covers the others
+    node.transform.localScale = large;
+    engine::Sequence()
+        .Append(Tween::Scale(node, large, 0.26))
+        .Append(Tween::Scale(node, small, 0.12).SetEase(Tween::OutBack));
+}
+
+engine::Routine HopOver(const engine::Component&, std::vector<PrizeCell*> cells, size_t boardSize,
+                        std::array<int, 3> pauses) {
+    const auto isUpTo = [&](double part) { return std::ssize(cells) <= std::lrint(part * double(boardSize)); };
+    const int pause = pauses[isUpTo(0.3) ? 0 : isUpTo(0.6) ? 1 : 2];
+    co_await Frames(1);
+    while (!cells.empty()) {
+        co_await Frames(pause);
+        const auto next = cells.begin() + engine::Random::Below(int(cells.size()));
+        (*next)->PlayUnselect();
+        cells.erase(next);
+    }
+    co_await Frames(pause);
+}
+
+}  // namespace VX

@@ -1,0 +1,82 @@
+#include "data/PopupConst.h"
+#include "platform/AccountSdk.h"
+#include "tests/GameTest.h"
+
+namespace VX {
+namespace {
+
+class RazurTest : public GameTest {
+protected:
+    // A board whose first cells are still to be won.
+    static std::string Board(int left, int firstId = 1) {
+        std::string board = "razur { leftTime: 65000 shopId1: 1301 shopId2: 1302";
+        for (int cell = 0; cell < 7; ++cell)
+            board += fmt::format(" awards {{ id: {} state: {} item {{ id: 1 count: {}000 }} }}", firstId + cell,
+                                 int(cell >= left), firstId + cell);
+        return board + " }";
+    }
+    void Open(int left) {
+        player.RazurCard = 3;
+        Answer("STC_RAZUR_QUERY sceneId: 1 " + Board(left));
+        Run(0.1);
+        ASSERT_TRUE(IsOpen("RazurPopup"));
+    }
+    engine::Node& Cell(int number) const { return Find(("RazurPopup/Item" + std::to_string(number)).c_str()); }
+    int Lit() const {
+        int lit = 0;
+        for (int cell = 1; cell <= 7; ++cell) lit += Cell(cell).Find("Img1")->Get<engine::Image>()->color.a > 0;
+        return lit;
+    }
+    static void RunFrames(int frames) { Run(frames / 60.0); }
+};
+
+TEST_F(RazurTest, TheLightPassesWhatIsLeftAndStaysAtTheFirstPrize) {
+    Open(2);
+    EXPECT_TRUE(Shown("00:01:05"));
+    EXPECT_FALSE(player.RazurReaBool);
+    Press("BtnStart0");
+    Run(0.1);
+    EXPECT_TRUE(IsOpen("RazurCardBuyPopup")) << "three tickets aren't five";
+    EXPECT_EQ(TakeSent(), "");
+    UIManager::ClosePopup(PopupConst::RazurCardBuyPopup);
+
+    Press("BtnStart1");
+    EXPECT_EQ(TakeSent(), "CTS_RAZUR_SPIN bet: 1 (masked)");
+    Answer(
+        "STC_RAZUR_SPIN razurCard: 2 awards { id: 2 state: 1 item { id: 1 count: 2000 } }"
+        " awards { id: 1 state: 1 item { id: 3 count: 7 } } " +
+        Board(7, 8));
+    EXPECT_EQ(TextOf("TextTicket"), "2");
+    RunFrames(17);
+    EXPECT_EQ(Lit(), 0);
+    RunFrames(4);
+    EXPECT_EQ(Lit(), 1);
+    RunFrames(18);
+    EXPECT_EQ(Lit(), 2);
+    Press("BtnStart1");
+    Press("BtnClose");
+    EXPECT_TRUE(IsOpen("RazurPopup") && TakeSent().empty()) << "while it plays";
+
+    ASSERT_TRUE(RunUntil([] { return IsOpen("CommonRewardPopup"); }));
+    Run(0.5);
+    EXPECT_TRUE(Shown("2K") && Shown("7"));
+    TakeTold();
+    Press("CommonRewardPopup/Mask");
+    Run(0.1);
+    EXPECT_FALSE(Cell(2).Find("TextNum")->Active()) << "it is won";
+    Run(0.6);
+    EXPECT_EQ(TakeTold(), "The board is cleared. Here comes a new one!");
+    EXPECT_EQ(Cell(2).Find("TextNum")->Get<engine::Text>()->text, "9K");
+    Press("BtnClose");
+    EXPECT_FALSE(IsOpen("RazurPopup"));
+}
+
+TEST_F(RazurTest, TicketsAreSold) {
+    Open(7);
+    Press("BtnTicket");
+    Run(0.5);
+    EXPECT_TRUE(Shown("$0.99") && Shown("$8.99") && Shown("10"));
+}
+
+}  // namespace
+}  // namespace VX
