@@ -226,6 +226,7 @@ template Layout Node::Setting(const std::string&, Layout) const;
 
 std::vector<Node*> Node::Children() const {
     std::vector<Node*> children;
+    children.reserve(mChildren.size());
     for (auto& child : mChildren)
         if (child->Alive()) children.push_back(child.get());
     return children;

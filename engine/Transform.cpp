@@ -7,6 +7,10 @@ namespace {
 
 float Over(float value, float scale) { return scale != 0 ? value / scale : 0; }
 
+Vector3 ToParent(const Transform& place, Vector3 local) {
+    return place.localRotation * (place.localScale * local) + place.LocalPosition();
+}
+
 }  // namespace
 
 Vector2 Transform::AnchorPoint() const {
@@ -54,8 +58,10 @@ Rect Transform::BoundsIn(const Transform* space) const {
     Rect bounds;
     const Vector2 corners[] = {rect.min, {rect.min.x, rect.max.y}, rect.max, {rect.max.x, rect.min.y}};
     for (const Vector2& corner : corners) {
-        const Vector3 world = ToWorld(Vector3(corner));
-        const auto at = Vector2(space ? space->ToLocal(world) : world);
+        Vector3 place = ToParent(*this, Vector3(corner));
+        if (space != mParent) place = mParent ? mParent->ToWorld(place) : place;
+        if (space && space != mParent) place = space->ToLocal(place);
+        const Vector2 at(place);
         if (&corner == corners) bounds = {at, at};
         bounds.min = {std::min(bounds.min.x, at.x), std::min(bounds.min.y, at.y)};
         bounds.max = {std::max(bounds.max.x, at.x), std::max(bounds.max.y, at.y)};
@@ -64,8 +70,8 @@ Rect Transform::BoundsIn(const Transform* space) const {
 }
 
 Vector3 Transform::ToWorld(Vector3 local) const {
-    const Vector3 turned = localRotation * (localScale * local) + LocalPosition();
-    return mParent ? mParent->ToWorld(turned) : turned;
+    const Vector3 outer = ToParent(*this, local);
+    return mParent ? mParent->ToWorld(outer) : outer;
 }
 
 Vector3 Transform::ToLocal(Vector3 world) const {

@@ -55,6 +55,7 @@ void LayoutGroup::Rebuild(const Node& node) {
 std::vector<double> LayoutGroup::Measure(const Items& items) const {
     const Vector2 size = node.transform.Size();
     std::vector<double> all{size.x, size.y, spacing.x, spacing.y, padding.left, padding.top};
+    all.reserve(all.size() + items.size() * 3);
     for (const Node* item : items) {
         const Vector2 own = SizeOf(*item);
         all.insert(all.end(), {double(item->id), own.x, own.y});
@@ -65,8 +66,9 @@ std::vector<double> LayoutGroup::Measure(const Items& items) const {
 void LayoutGroup::Arrange() {
     Items items = node.Children();
     std::erase_if(items, [](const Node* item) {
+        if (!item->Active()) return true;
         const auto* element = item->Get<LayoutElement>();
-        return !item->Active() || (element && element->ignoreLayout);
+        return element && element->ignoreLayout;
     });
     if (Measure(items) == mMeasured) return;
     const Vector2 needed = Place(items);
