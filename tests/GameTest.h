@@ -1,4 +1,5 @@
 #pragma once
+#include "data/FunctionOpenManager.h"
 #include "game/main/MainWindow.h"
 #include "tests/ApiTest.h"
 
@@ -18,6 +19,7 @@ protected:
         for (int id = 1; id <= 5; ++id) village += fmt::format("bulidings {{ id: {} level: {} }} ", id, level);
         player.UpdateSelfCivilizationData(Message<pb::Civilization>(village));
         player.UpdateSpins(spins);
+        FunctionOpenManager::Init();
     }
     void Forget() {  // what was asked and told until now
         VX::MaskManager::CloseNetWaiting();
