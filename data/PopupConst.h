@@ -69,16 +69,19 @@ struct PopupConst {
     static constexpr ScreenName<int> AttackElfAnimationPopup{"AttackElfAnimationPopup"};  // the pet
     static constexpr ScreenName<> TechAdventurePopup{"TechAdventurePopup"};
     static constexpr ScreenName<> TechAdventureAreaPopup{"TechAdventureAreaPopup"};
-    static constexpr ScreenName<> TechAdventureRewardPopup{"TechAdventureRewardPopup"};
-    static constexpr ScreenName<> TechAdventureAdsRewardPopup{"TechAdventureAdsRewardPopup"};
-    static constexpr ScreenName<> TechAdventureAreaProgressPopup{"TechAdventureAreaProgressPopup"};
-    static constexpr ScreenName<> TechAdventureShowSpecialItemPopup{"TechAdventureShowSpecialItemPopup"};
-    static constexpr ScreenName<> TechAdventureEventsPopup{"TechAdventureEventsPopup"};
-    static constexpr ScreenName<> TechAdventureEventRewardPopup{"TechAdventureEventRewardPopup"};
-    static constexpr ScreenName<> TechAdventureOneRewardPopup{"TechAdventureOneRewardPopup"};
-    static constexpr ScreenName<> TechAdventureUnlockAreaPopup{"TechAdventureUnlockAreaPopup"};
+    static constexpr ScreenName<Record<pb::STC_TECHNOLOGY_ROULETTE_MSG>> TechAdventureRewardPopup{
+        "TechAdventureRewardPopup"};
+    static constexpr ScreenName<List<pb::Item>> TechAdventureAdsRewardPopup{"TechAdventureAdsRewardPopup"};
+    static constexpr ScreenName<ZoneProgressParam> TechAdventureAreaProgressPopup{"TechAdventureAreaProgressPopup"};
+    static constexpr ScreenName<SpecialItem> TechAdventureShowSpecialItemPopup{"TechAdventureShowSpecialItemPopup"};
+    static constexpr ScreenName<int> TechAdventureEventsPopup{"TechAdventureEventsPopup"};  // the area
+    static constexpr ScreenName<Record<pb::TechnologyEvent>> TechAdventureEventRewardPopup{
+        "TechAdventureEventRewardPopup"};
+    static constexpr ScreenName<Record<pb::STC_TECHNOLOGY_ROULETTE_MSG>> TechAdventureOneRewardPopup{
+        "TechAdventureOneRewardPopup"};
+    static constexpr ScreenName<UnlockedPlace> TechAdventureUnlockAreaPopup{"TechAdventureUnlockAreaPopup"};
     static constexpr ScreenName<> TechPopup{"TechPopup"};
-    static constexpr ScreenName<> TechLvUpPopup{"TechLvUpPopup"};
+    static constexpr ScreenName<Record<pb::Technology>> TechLvUpPopup{"TechLvUpPopup"};
     static constexpr ScreenName<> TechPiecePopup{"TechPiecePopup"};
     static constexpr ScreenName<> TechRewardPopup{"TechRewardPopup"};
     static constexpr ScreenName<> RoleHeadChoicePopup{"RoleHeadChoicePopup"};

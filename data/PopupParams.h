@@ -1,10 +1,13 @@
 #pragma once
 // What popups are opened with, where it is more than a record or a number.
 #include <string>
+#include <variant>
 
 #include "data/AdTicket.h"
 #include "engine/Asset.h"
 #include "engine/Node.h"
+#include "protocol/Protocol.h"
+#include "protocol/Record.h"
 
 namespace VX {
 
@@ -54,6 +57,20 @@ struct CardShowParam {
 struct SendCardParam {
     int64_t playerId = 0;
     int groupId = 0;
+};
+
+// What the roulette of the tech adventure brought beside rewards.
+using SpecialItem = std::variant<Record<pb::Technology>, Record<pb::TechnologyEvent>>;
+
+// What the tech adventure has opened: an area, or a zone of the area where the player is.
+struct UnlockedPlace {
+    int areaId = 0, zoneId = 0;
+};
+
+// The zone whose progress to show, and its box on the map.
+struct ZoneProgressParam {
+    int zoneId = 0;
+    engine::Ref<engine::Node> box;
 };
 
 // Which step of the new-player guide to show.
