@@ -12,4 +12,12 @@ void EffectUtils::Replay(const engine::Node& effect) {
     }
 }
 
+engine::Tween EffectUtils::Pulse(engine::Node& cell) {
+    const engine::Vector3 small{1, 1, 1}, large = small * 1.1f;
+    cell.transform.localScale = large;
+    return engine::Sequence()
+        .Append(engine::Tween::Scale(cell, large, 0.26))
+        .Append(engine::Tween::Scale(cell, small, 0.12).SetEase(engine::Tween::OutBack));
+}
+
 }  // namespace VX

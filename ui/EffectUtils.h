@@ -1,10 +1,12 @@
 #pragma once
 #include "engine/Node.h"
+#include "engine/tween/Tween.h"
 
 namespace VX {
 
 struct EffectUtils {
     static void Replay(const engine::Node& effect);  // from its start, with no trail or particle left over
+    static engine::Tween Pulse(engine::Node& cell);  // it is a little larger for a moment
 };
 
 }  // namespace VX

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-GridLayoutGroup::GridLayoutGroup(Node& node) : LayoutGroup(node) {
+GridLayoutGroup::GridLayoutGroup(Node& node) : LayoutGroup(node), centred(node.Setting("centred", false)) {
     const auto cell = node.Setting<std::vector<float>>("cellSize", {kUnsized, kUnsized});
     cellSize = {cell.at(0), cell.at(1)};
     const int columns = node.Setting("columns", 0), rows = node.Setting("rows", 0);
@@ -18,6 +18,7 @@ void GridLayoutGroup::CopyFrom(const Component& original) {
     cellSize = other.cellSize;
     constraint = other.constraint;
     constraintCount = other.constraintCount;
+    centred = other.centred;
 }
 
 int GridLayoutGroup::Columns(int count) const {
@@ -38,11 +39,13 @@ Vector2 GridLayoutGroup::Place(const Items& items) {
     const Vector2 edges{padding.left + padding.right, padding.top + padding.bottom}, step = cellSize + spacing;
     if (count == 0) return edges;
     const int columns = Columns(count), rows = (count + columns - 1) / columns;
+    const Vector2 needed = edges + step * Vector2{float(std::min(columns, count)), float(rows)} - spacing;
+    const float left = centred ? (node.transform.Size().x - needed.x) / 2 : 0;
     for (int i = 0; i < count; ++i) {
-        Put(*items[size_t(i)], &Vector2::x, step.x * float(i % columns), cellSize.x);
+        Put(*items[size_t(i)], &Vector2::x, left + step.x * float(i % columns), cellSize.x);
         Put(*items[size_t(i)], &Vector2::y, step.y * float(i / columns), cellSize.y);
     }
-    return edges + step * Vector2{float(std::min(columns, count)), float(rows)} - spacing;
+    return needed;
 }
 
 WIDGET(GridLayoutGroup);

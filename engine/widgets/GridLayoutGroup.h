@@ -11,6 +11,7 @@ public:
     Vector2 cellSize;                                          // "@cellSize"
     enum class Constraint { None, Columns, Rows } constraint;  // "@columns" or "@rows"; None: as many as fit
     int constraintCount;
+    bool centred;  // "@centred": between left and right, else at the left
 
     void CopyFrom(const Component& original) override;
     struct Slot {

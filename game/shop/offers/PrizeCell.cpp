@@ -6,6 +6,7 @@
 #include "data/CfgData.h"
 #include "engine/Random.h"
 #include "engine/tween/Tween.h"
+#include "ui/EffectUtils.h"
 #include "ui/SoundManager.h"
 
 namespace VX {
@@ -42,12 +43,8 @@ engine::Routine PrizeCell::PlaySelect() {
 }
 
 void PrizeCell::PlayScale() {
-    const engine::Vector3 small{1, 1, 1}, large = small * 1.1f;
     node.SetAsLastSibling();  // it covers the others
-    node.transform.localScale = large;
-    engine::Sequence()
-        .Append(Tween::Scale(node, large, 0.26))
-        .Append(Tween::Scale(node, small, 0.12).SetEase(Tween::OutBack));
+    EffectUtils::Pulse(node);
 }
 
 engine::Routine HopOver(const engine::Component&, std::vector<PrizeCell*> cells, size_t boardSize,

@@ -1,0 +1,142 @@
+// A spin of the tech adventure's roulette: what pays for it, the light that runs to the cell reached, and what it
+// brings, one after another.
+#include "core/CoroutineRunner.h"
+#include "core/EventManager.h"
+#include "data/CfgData.h"
+#include "data/FunctionOpenManager.h"
+#include "data/Global.h"
+#include "data/PopupConst.h"
+#include "engine/tween/Tween.h"
+#include "game/travel/TechAdventureWindow.h"
+#include "net/NetConst.h"
+#include "net/NetProxy.h"
+#include "ui/AddCell.h"
+#include "ui/SoundManager.h"
+#include "ui/ToastManager.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+using engine::Frames, engine::Routine, engine::Seconds, engine::Tween;
+
+void TechAdventureWindow::OnclickGridStart() {
+    if (!FunctionOpenManager::IsOpen(FunctionType::Tech))
+        return ToastManager::ShowUnlockLevel(CfgData::CfgFunctionOpen->Row(FunctionType::Tech).openLv());
+    Tween::Complete(*m_BtnEff.node);
+    m_BtnEff.node->transform.anchoredPosition = {};
+    Tween::PunchPosition(*m_BtnEff.node, {0, -8, 0}, 0.5, 0, 0);
+    if (!HasTechAdvAndDiamond()) return ToastManager::ShowErrorCodeTips(pb::COMMON_DIAMOND_LIMIT);
+    GridStart();
+}
+
+// While ads could still pay, diamonds are asked for even of who has travel cards.
+bool TechAdventureWindow::HasTechAdvAndDiamond() const {
+    const PlayerData& player = *Global::playerData;
+    return player.TechAdventureAd2StartNum < 1 || player.Diamond >= player.TechAdventureBaseCost ||
+           NetConst::isFestivitiesActivity;
+}
+
+void TechAdventureWindow::GridStart() {
+    if (!CanPay(1)) return UIManager::ShowPopup(PopupConst::DailyDealPopup);
+    if (!isPlaying) NetProxy::ReqTechAdventureSlot(areaId, GetBet(), TechAdventureCostType::Diamond);
+}
+
+void TechAdventureWindow::ResStartRoulette(const Reply& reply) {
+    UpdateBet();
+    areaId = reply->areaid();
+    zoneId = reply->zoneid();
+    m_Map->UpdateMapPoint(zoneId, true);
+    UpdateGrid();
+    if (!isPlaying) StartRoutine(ShowSpin(reply));
+}
+
+// Who leaves while the light runs finds the results on coming back.
+Routine TechAdventureWindow::ShowSpin(Reply reply) {
+    isPlaying = true;
+    co_await PlayEffect(reply->position());
+    while (!mIsIn) co_await Frames(1);
+    CoroutineRunner::DelayCall(0.2f, {*this, [this] { isPlaying = false; }});
+    co_await ShowResult(reply);
+}
+
+// The light goes at least one cell and at most a whole lap, and passes no more than a cell in a frame.
+Routine TechAdventureWindow::PlayEffect(int resultIndex) {
+    constexpr double speed = 60;
+    SoundManager::PlayFx(1319);
+    m_Plate.loopSound->Play(1317);
+    const int target = lastGridIndex >= resultIndex ? resultIndex + _maxIndex : resultIndex;
+    double progress = lastGridIndex;
+    const auto GetRealIndex = [&progress] { return size_t(int(progress) - 1) % _maxIndex; };
+    _magicItems[GetRealIndex()]->SetDefaultLight(false);
+    co_await Frames(2);
+    for (;; co_await Frames(1)) {
+        progress += std::min(speed * engine::Time::delta, 1.0);
+        if (progress >= target) break;
+        _magicItems[GetRealIndex()]->PlayUnselect();
+    }
+    m_Plate.loopSound->Stop();
+    SoundManager::PlayFx(1318);
+    _magicItems[GetRealIndex()]->PlaySelect();
+    lastGridIndex = int(GetRealIndex()) + 1;
+    co_await Seconds(0.4);
+}
+
+Routine TechAdventureWindow::ShowResult(Reply reply) {
+    EventManager::Broadcast(EventIds::ForceUpdateInfo);
+    co_await ShowRewards(reply);
+    for (const auto& technology : LIST(reply, composetechnology))
+        co_await UIManager::ShowUntilClosed(PopupConst::TechAdventureShowSpecialItemPopup, technology);
+    for (const auto& event : LIST(reply, events)) {
+        co_await UIManager::ShowUntilClosed(PopupConst::TechAdventureShowSpecialItemPopup, event);
+        const auto isSame = [id = event->id()](const auto& other) { return other.id() == id; };
+        if (const auto completed = LIST(reply, completeevents).Find(isSame))
+            co_await UIManager::ShowUntilClosed(PopupConst::TechAdventureEventRewardPopup, completed);
+    }
+    EventManager::Broadcast(EventIds::ForceUpdateInfo);
+    const int zone = std::exchange(OpenNextZoneNotice, 0);
+    if (reply->has_opennextarea()) {
+        UIManager::ShowPopup(PopupConst::TechAdventureUnlockAreaPopup, {.areaId = reply->opennextarea().id()});
+    } else if (zone) {
+        UIManager::ShowPopup(PopupConst::TechAdventureUnlockAreaPopup, {.zoneId = zone});
+    }
+}
+
+Routine TechAdventureWindow::ShowRewards(Reply reply) {
+    constexpr int kShowResultUI = 1;
+    const auto results = LIST(reply, rouletteresults);
+    if (results.Empty()) co_return;
+    if (reply->bet() < 2) {
+        const auto* cell = Global::playerData->GetRouletteItem(reply->zoneid(), reply->position());
+        if (!cell || cell->showType() != kShowResultUI) {
+            co_await ShowFlyEffect(RECORD(results[0], item));
+        } else {
+            co_await UIManager::ShowUntilClosed(PopupConst::TechAdventureOneRewardPopup, reply);
+        }
+        co_return;
+    }
+    co_await UIManager::ShowUntilClosed(PopupConst::TechAdventureRewardPopup, reply);
+    List<pb::Item> doublable;
+    for (const auto& result : results)
+        if (result->canwatchads()) doublable.Add(result->item());
+    if (!doublable.Empty() && Global::playerData->isEnoughAdTicekt(doublable.Size()))
+        co_await UIManager::ShowUntilClosed(PopupConst::TechAdventureAdsRewardPopup, doublable);
+}
+
+// From the map to the box where the rewards of this visit are kept.
+Routine TechAdventureWindow::ShowFlyEffect(Record<pb::Item> item) {
+    if (!item) co_return;
+    auto& reward = AddCell<TechAdventureRewardItem>(*mRewardItem.node, *m_Bottom.node);
+    engine::Node& flying = reward.node;
+    reward.SetData(*item, false);
+    reward.PlayFlyEffect();
+    flying.transform.SetPosition(m_Map->Position());
+    flying.transform.localScale = {};
+    Tween::Scale(flying, engine::Vector3(1, 1, 1) * 1.2f, 0.3).SetEase(Tween::OutBack);
+    co_await Seconds(0.8);
+    Tween::Rotate(flying, {0, 0, -360}, 0.1).SetEase(Tween::OutSine).BackAndForth();
+    Tween::Scale(flying, {}, 0.6).SetEase(Tween::OutFlash);
+    co_await Tween::WorldMove(flying, m_BtnBox.node->transform.Position(), 0.6).SetEase(Tween::OutSine);
+    flying.Destroy();
+}
+
+}  // namespace VX

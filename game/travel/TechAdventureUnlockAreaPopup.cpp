@@ -1,0 +1,55 @@
+#include "core/EventManager.h"
+#include "data/CfgData.h"
+#include "data/PopupConst.h"
+#include "game/travel/Zones.h"
+#include "net/NetProxy.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+
+namespace VX {
+
+using engine::Call;
+
+// The last spin has opened an area, to which the player can go at once, or a zone.
+class TechAdventureUnlockAreaPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* place = ParameterOf(PopupConst::TechAdventureUnlockAreaPopup, parameter)) mOpened = *place;
+    }
+    void Awake() override { ShowOpenEffect(); }
+    void Start() override;
+
+private:
+    void OnConfirmClick() { NetProxy::ReqChangeMap(mOpened.areaId); }
+    void OnCancelClick();
+
+    engine::Bound<engine::Text> m_TextTitle{*this, "TextTitle"};
+    engine::Bound<ExButton> m_BtnGo{*this, "BtnGo"}, m_BtnCancel{*this, "BtnCancel"},
+        m_BtnZoneConfirm{*this, "BtnZoneConfirm"};
+    UnlockedPlace mOpened;
+};
+
+COMPONENT(TechAdventureUnlockAreaPopup);
+
+void TechAdventureUnlockAreaPopup::Start() {
+    const bool isArea = mOpened.areaId > 0;
+    m_BtnGo.node->SetActive(isArea);
+    m_BtnCancel.node->SetActive(isArea);
+    m_BtnZoneConfirm.node->SetActive(!isArea);
+    m_BtnGo.exButton->onClick += Call<&TechAdventureUnlockAreaPopup::OnConfirmClick>(*this);
+    m_BtnCancel.exButton->onClick += Call<&TechAdventureUnlockAreaPopup::OnCancelClick>(*this);
+    m_BtnZoneConfirm.exButton->onClick += Call<&TechAdventureUnlockAreaPopup::OnCancelClick>(*this);
+    m_TextTitle.text->text =
+        isArea ? CfgData::GetText("ditu_jiesuo_tips",
+                                  CfgData::GetText(CfgData::CfgTechnologyArea->Row(mOpened.areaId).areaName()))
+               : CfgData::GetText("quyu_jiesuo_tips", Zones::NameOf(mOpened.zoneId));
+}
+
+// The map behind it shows what is open now.
+void TechAdventureUnlockAreaPopup::OnCancelClick() {
+    EventManager::Broadcast(EventIds::Event_TechAdventure_ChangeMap);
+    ClosePopup();
+}
+
+}  // namespace VX
