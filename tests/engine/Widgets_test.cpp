@@ -148,6 +148,10 @@ TEST_F(WidgetsTest, GridsFillRowByRow) {
     EXPECT_EQ(size(), (Vector2{430, 55}));
     group.constraint = GridLayoutGroup::Constraint::Columns;
     EXPECT_EQ(size(), (Vector2{100, 265}));
+
+    Node& centred = Make(R"({"@is": "GridLayoutGroup", "@size": [330, 50], "@columns": 3, "@centred": true, "A": {}})");
+    LayoutGroup::Rebuild(centred);
+    EXPECT_FLOAT_EQ(centred.Find("A")->transform.LocalPosition().x, 0);
 }
 
 class NumberCell : public Component, public IListCell {

@@ -1,0 +1,305 @@
+#include "data/PopupConst.h"
+#include "tests/GameTest.h"
+#include "ui/RowList.h"
+
+namespace VX {
+namespace {
+
+constexpr const char* kAreas =
+    "areas { id: 10 isOpen: true zones { id: 101 isOpen: true } zones { id: 102 } zones { id: 103 } }"
+    " areas { id: 20 isOpen: true zones { id: 201 isOpen: true } zones { id: 202 } }";
+
+class TravelTest : public GameTest {
+protected:
+    TravelTest() {
+        player.NoShowGuide = true;
+        player.Diamond = 500;
+        player.InitPlayerTech(Message<pb::PlayerTechnology>(std::string("currentAreaId: 10 zoneId: 101 ") + kAreas));
+    }
+    void Travel(int level = 9) {
+        Enter(level);
+        Press("BtnTech/ActiveButton");
+        Run(0.5);
+        Forget();
+    }
+    std::string AskToPlay() {
+        Press("BtnPlay");
+        const std::string asked = TakeSent();
+        return asked.empty() ? TakeTold() : asked;
+    }
+    void Play(const std::string& reply) {
+        EXPECT_EQ(AskToPlay().substr(0, 24), "CTS_TECHNOLOGY_ROULETTE ");
+        Answer("STC_TECHNOLOGY_ROULETTE currentDiamond: 500 areaId: 10 " + reply);
+    }
+    static engine::Image& Light(int position) {
+        return *engine::Screen::Find(fmt::format("Item{}/Node/ImgLightNode/Img1", position))->Get<engine::Image>();
+    }
+    static bool IsActive(const char* node) { return engine::Screen::Find(node) != nullptr; }
+};
+
+TEST_F(TravelTest, TheBetIsOneThatThePlayerCanPay) {
+    Travel();
+    const auto pays = [&](int diamonds, int cards, const char* button) {
+        player.Diamond = diamonds, player.TravelCard = cards;
+        if (*button) Press(button);
+        if (!*button) EventManager::Broadcast(EventIds::ForceUpdateInfo);
+        std::string shown = TextOf("TextBet");
+        if (IsActive("TextTravalCost")) shown += ", cards " + TextOf("TextTravalCost");
+        if (IsActive("TextDiamondCost")) shown += ", diamonds " + TextOf("TextDiamondCost");
+        return shown;
+    };
+    EXPECT_EQ(pays(70, 3, ""), "Bet x1, cards 1");
+    EXPECT_EQ(pays(70, 3, "BtnBet_R"), "Bet x2, cards 2");
+    EXPECT_EQ(pays(70, 3, "TextBet"), "Bet x5, cards 3, diamonds 20");
+    EXPECT_EQ(pays(70, 3, "BtnBet_R"), "Bet x10, cards 3, diamonds 70");
+    EXPECT_EQ(pays(60, 3, ""), "Bet x5, cards 3, diamonds 20");
+    EXPECT_EQ(pays(60, 3, "BtnBet_R"), "Bet x1, cards 1") << "the next one is too high";
+    EXPECT_EQ(pays(60, 3, "BtnBet_L"), "Bet x1, cards 1");
+    EXPECT_EQ(pays(0, 0, ""), "Bet x1, diamonds 10");
+}
+
+TEST_F(TravelTest, WhoCannotPayIsToldWhy) {
+    Watch({"DailyDealPopup"});
+    Travel(5);
+    EXPECT_EQ(AskToPlay(), CfgData::GetText("jiesuo_tips", 6));
+    HaveVillage(6);
+    const struct {
+        int ads, diamonds, cards;
+        std::string brings;
+    } cases[] = {
+        {0, 0, 0, "DailyDealPopup"},
+        {1, 9, 3, CfgData::GetText("error_code_121")},
+        {0, 0, 1, "CTS_TECHNOLOGY_ROULETTE areaId: 10 bet: 1 costType: 1 (masked)"},
+        {1, 10, 0, "CTS_TECHNOLOGY_ROULETTE areaId: 10 bet: 1 costType: 1 (masked)"},
+    };
+    for (const auto& [ads, diamonds, cards, brings] : cases) {
+        player.TechAdventureAd2StartNum = ads, player.Diamond = diamonds, player.TravelCard = cards;
+        Press("BtnPlay");
+        Run(0.1);
+        std::string brought = TakeSent();
+        EXPECT_EQ(brought.empty() ? TakeTold() : brought, brings);
+        UIManager::CloseAllPopup();
+        Forget();
+    }
+}
+
+TEST_F(TravelTest, TheLightRunsForwardToTheCellReached) {
+    Travel();
+    const struct {
+        int from, to, passed;
+        const char* first;
+    } cases[] = {{5, 9, 3, "6 7 8"}, {9, 9, 17, "10 11 12"}, {17, 2, 2, "18 1"}, {0, 2, 0, ""}};
+    for (const auto& [from, to, passed, first] : cases) {
+        SCOPED_TRACE(from);
+        player.TechAdventureLastGridIndex = from;
+        EventManager::Broadcast(EventIds::Event_TechAdventure_ChangeMap);
+        Play(fmt::format("zoneId: 101 position: {}", to));
+        std::string way;
+        int count = 0;
+        for (int frame = 0; frame < 25; ++frame) {
+            for (int cell = 1; cell <= 18; ++cell)
+                if (Light(cell).color.a == 1) ++count, Told::Add(way, std::to_string(cell));
+            Run(0.016);
+        }
+        EXPECT_EQ(count, passed) << way;
+        EXPECT_TRUE(way.starts_with(first)) << way;
+        EXPECT_EQ(AskToPlay(), "") << "it still plays";
+        Run(1.5);
+        for (int cell = 1; cell <= 18; ++cell) EXPECT_EQ(Light(cell).Visible(), cell == to) << cell;
+    }
+}
+
+class TravelResultsTest : public TravelTest {
+protected:
+    TravelResultsTest() {
+        Watch({"TechAdventureOneRewardPopup", "TechAdventureRewardPopup", "TechAdventureAdsRewardPopup",
+               "TechAdventureShowSpecialItemPopup", "TechAdventureEventRewardPopup", "TechAdventureUnlockAreaPopup"});
+        Travel();
+    }
+    // The popups that a spin brings, by the middle of their names. Each is closed when it is seen.
+    std::string Results() {
+        std::string results;
+        for (int i = 0; i < 40; ++i) {
+            Run(0.1);
+            std::string popup = TakeTold();
+            if (popup.empty()) continue;
+            UIManager::ClosePopup(popup);
+            EXPECT_EQ(TakeTold(), "-" + popup);
+            Told::Add(results, popup.substr(13, popup.size() - 18));
+        }
+        return results;
+    }
+};
+
+TEST_F(TravelResultsTest, ComeOneAfterAnother) {
+    const std::string one = "rouletteResults { item { id: 11011 count: 1 } canWatchAds: true } ";
+    const struct {
+        const char* what;
+        int tickets;
+        std::string reply, brings;
+    } cases[] = {
+        {"a cell with a popup", 0, "bet: 1 position: 1 " + one, "OneReward"},
+        {"a cell whose reward flies", 0, "bet: 1 position: 2 " + one, ""},
+        {"too few tickets to double all", 1, "bet: 5 position: 2 " + one + one, "Reward"},
+        {"enough tickets", 2, "bet: 5 position: 2 " + one + one, "Reward AdsReward"},
+        {"no reward, but more", 0,
+         "position: 3 composeTechnology { id: 1011 } events { id: 10101 } events { id: 10102 }"
+         " completeEvents { id: 10102 } openNextArea { id: 20 }",
+         "ShowSpecialItem ShowSpecialItem ShowSpecialItem EventReward UnlockArea"},
+    };
+    for (const auto& [what, tickets, reply, brings] : cases) {
+        SCOPED_TRACE(what);
+        player.AdCard = tickets;
+        Play("zoneId: 101 " + reply);
+        EXPECT_EQ(Results(), brings);
+    }
+}
+
+TEST_F(TravelResultsTest, AZoneThatOpensIsOnTheMapAtOnce) {
+    const std::string forest = CfgData::GetText("zone_102");
+    EXPECT_FALSE(Shown(forest.c_str()));
+    Press("LockDowm");
+    EXPECT_EQ(TakeTold(), CfgData::GetText("yiji_jiesuo", CfgData::GetText("zone_101")));
+    Play(
+        "zoneId: 101 position: 3 technologyArea { id: 10 zones { id: 101 isOpen: true } zones { id: 102 isOpen: true } "
+        "}");
+    EXPECT_TRUE(Shown(forest.c_str()));
+    EXPECT_FALSE(IsActive("LockDowm"));
+    EXPECT_EQ(Results(), "UnlockArea");
+    const auto* opened = ParameterOf(PopupConst::TechAdventureUnlockAreaPopup, WatchedPopup::parameter);
+    EXPECT_EQ(opened->zoneId, 102);
+}
+
+TEST_F(TravelResultsTest, WaitForAPlayerWhoHasLeft) {
+    Play("zoneId: 101 bet: 1 position: 1 rouletteResults { item { id: 11011 count: 1 } }");
+    EXPECT_EQ(player.TechReward.size(), 1u);
+    Press("BtnSlotMachine/ActiveButton");
+    EXPECT_TRUE(player.TechReward.empty());
+    EXPECT_EQ(Results(), "");
+    Press("BtnTech/ActiveButton");
+    EXPECT_EQ(Results(), "OneReward");
+    Play("zoneId: 101 position: 1");
+}
+
+class TravelPopupsTest : public TravelTest {
+protected:
+    template <class T>
+    void Open(ScreenName<T> popup, const std::type_identity_t<T>& parameter) {
+        UIManager::CloseAllPopup();
+        UIManager::ShowPopup(popup, parameter);
+        Run(0.1);
+    }
+    static size_t Count() { return Grid().Find("Content")->Children().size(); }
+    static engine::Node& Grid() { return *engine::Screen::Find("Rewards"); }
+    static Record<pb::STC_TECHNOLOGY_ROULETTE_MSG> Reply(int bet, int rewards) {
+        std::string reply = fmt::format("bet: {} zoneId: 101 position: 1 ", bet);
+        for (int i = 1; i <= rewards; ++i) reply += fmt::format("rouletteResults {{ item {{ id: 3 count: {} }} }} ", i);
+        return Message<pb::STC_TECHNOLOGY_ROULETTE_MSG>(reply);
+    }
+};
+
+TEST_F(TravelPopupsTest, ASingleRewardIsDoubledOnce) {
+    player.AdCard = 2;
+    Open(PopupConst::TechAdventureOneRewardPopup, Reply(1, 1));
+    Press("BtnAds");
+    Run(0.1);
+    Press("CommonAdTicketCostPopup/BtnYes");
+    EXPECT_EQ(TakeSent(), "CTS_TECHNOLOGY_WATCH_ADS adType: 2 (masked)");
+    Answer("STC_TECHNOLOGY_WATCH_ADS item { id: 3 count: 1 }");
+    Run(0.3);
+    EXPECT_EQ(Count(), 2u);
+    EXPECT_FALSE(IsActive("BtnAds"));
+    Open(PopupConst::TechAdventureOneRewardPopup, Reply(2, 1));
+    EXPECT_FALSE(IsActive("BtnAds"));
+}
+
+TEST_F(TravelPopupsTest, ManyRewardsComeOneByOneAndThenTheyCanBeClosed) {
+    Open(PopupConst::TechAdventureRewardPopup, Reply(5, 20));
+    Run(0.5);
+    EXPECT_EQ(Count(), 6u);
+    Run(0.85);
+    EXPECT_EQ(Count(), 20u) << "those after the sixteenth come at once";
+    Press("Mask");
+    EXPECT_TRUE(IsOpen("TechAdventureRewardPopup"));
+    Run(0.2);
+    Press("Mask");
+    EXPECT_FALSE(IsOpen("TechAdventureRewardPopup"));
+    const float cell = 128, gap = 20, edges = 20;
+    for (const auto& [rewards, height] : {std::pair(3, cell), {6, 2 * cell + gap}, {9, 2.5f * cell + 2 * gap}}) {
+        Open(PopupConst::TechAdventureRewardPopup, Reply(5, rewards));
+        const engine::Node& view = *Grid().Find("ScrollView");
+        EXPECT_FLOAT_EQ(view.transform.Size().y, height + edges);
+        EXPECT_EQ(view.Get<engine::ScrollRect>()->vertical, rewards == 9);
+    }
+}
+
+TEST_F(TravelPopupsTest, TicketsDoubleAllRewards) {
+    Watch({"CommonRewardPopup"});
+    const auto open = [this] {
+        Open(PopupConst::TechAdventureAdsRewardPopup,
+             LIST(Message<pb::STC_TECHNOLOGY_WATCH_ADS_MSG>("item { id: 3 count: 1500 } item { id: 11011 count: 1 }"),
+                  item));
+        Run(0.2);
+        EXPECT_TRUE(Shown("1.5K") && Shown("Double these rewards for 2 ad tickets?"));
+        EXPECT_TRUE(IsActive("ImgQuality") && !IsActive("ImgQuality#2")) << "only pieces have one";
+        Press("BtnCollect");
+        EXPECT_EQ(TakeSent(), "CTS_TECHNOLOGY_WATCH_ADS adType: 2 (masked)");
+    };
+    open();
+    Answer("STC_TECHNOLOGY_WATCH_ADS errorCode: 1");
+    TakeTold();
+    EXPECT_TRUE(IsOpen("TechAdventureAdsRewardPopup"));
+    Answer("STC_TECHNOLOGY_WATCH_ADS");
+    EXPECT_EQ(TakeTold(), "");
+    EXPECT_FALSE(IsOpen("TechAdventureAdsRewardPopup"));
+    open();
+    Answer("STC_TECHNOLOGY_WATCH_ADS item { id: 3 count: 1500 }");
+    EXPECT_EQ(TakeTold(), "CommonRewardPopup");
+}
+
+TEST_F(TravelPopupsTest, TechnologiesAndEventsAreShown) {
+    Open(PopupConst::TechAdventureShowSpecialItemPopup, Message<pb::Technology>("id: 1011"));
+    EXPECT_TRUE(Shown("Waterwheel") && Shown("+60"));
+    Open(PopupConst::TechAdventureShowSpecialItemPopup, Message<pb::TechnologyEvent>("id: 10101 count: 2 maxCount: 3"));
+    EXPECT_TRUE(Shown("Help the Miller") && Shown("2/3") && !Shown("Waterwheel"));
+    EXPECT_TRUE(IsActive("ImgStarFull#2") && !IsActive("ImgStarFull#3") && IsActive("ImgStarEmpty"));
+}
+
+TEST_F(TravelTest, OpenZonesLeadToOtherAreas) {
+    Travel();
+    Press("BtnTechAdventure");
+    Run(0.5);
+    const auto press = [this](const char* zone) {
+        engine::Screen::Find(CfgData::GetText(zone))->GetAbove<engine::Button>()->onClick();
+        const std::string asked = TakeSent();
+        return asked.empty() ? TakeTold() : asked;
+    };
+    EXPECT_EQ(press("zone_101"), "");
+    EXPECT_EQ(press("zone_103"), CfgData::GetText("yiji_jiesuo", CfgData::GetText("zone_102")));
+    EXPECT_EQ(press("zone_203"), "") << "the player knows nothing of it";
+    EXPECT_EQ(press("zone_201"), "CTS_TECHNOLOGY_CHANGE_AREA areaId: 20 (masked)");
+    Answer("STC_TECHNOLOGY_CHANGE_AREA area { id: 20 } zoneId: 201 position: 4");
+    Run(0.1);
+    EXPECT_FALSE(IsOpen("TechAdventureAreaPopup"));
+    EXPECT_EQ(TextOf("TxtTitle"), "The Sunken Coast");
+    EXPECT_TRUE(Light(4).Visible());
+}
+
+TEST_F(TravelTest, WhatHasOpenedIsAnnounced) {
+    Hear(EventIds::Event_TechAdventure_ChangeMap);
+    UIManager::ShowPopup(PopupConst::TechAdventureUnlockAreaPopup, {.zoneId = 102});
+    Run(0.5);
+    EXPECT_TRUE(Shown("Charcoal Forest is open!") && !IsActive("BtnGo"));
+    Press("BtnZoneConfirm");
+    EXPECT_EQ(TakeTold(), "5311");
+    UIManager::ShowPopup(PopupConst::TechAdventureUnlockAreaPopup, {.areaId = 20});
+    Run(0.5);
+    EXPECT_TRUE(Shown("The Sunken Coast is open!") && !IsActive("BtnZoneConfirm"));
+    Press("BtnGo");
+    EXPECT_EQ(TakeSent(), "CTS_TECHNOLOGY_CHANGE_AREA areaId: 20 (masked)");
+    Answer("STC_TECHNOLOGY_CHANGE_AREA area { id: 20 } zoneId: 201 position: 1");
+    EXPECT_FALSE(IsOpen("TechAdventureUnlockAreaPopup"));
+}
+
+}  // namespace
+}  // namespace VX
