@@ -35,8 +35,9 @@ struct PopupConst {
     static constexpr ScreenName<> PlayerInfoPopup{"PlayerInfoPopup"};
     static constexpr ScreenName<> PropertyHelpPopup{"PropertyHelpPopup"};
     static constexpr ScreenName<> SettingPopup{"SettingPopup"};
+    static constexpr ScreenName<> AboutUsPopup{"AboutUsPopup"};
     static constexpr ScreenName<ToolTip> ToolTipPopup{"ToolTipPopup"};
-    static constexpr ScreenName<> ChangePlayerNamePopup{"ChangePlayerNamePopup"};
+    static constexpr ScreenName<ChangeNickNameType> ChangePlayerNamePopup{"ChangePlayerNamePopup"};
     static constexpr ScreenName<> QuestPopup{"QuestPopup"};
     static constexpr ScreenName<List<pb::Item>> CommonRewardPopup{"CommonRewardPopup"};
     static constexpr ScreenName<int> RewardEffectPopup{"RewardEffectPopup"};

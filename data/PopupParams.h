@@ -41,6 +41,9 @@ struct ToolTip {
 // Why a village is entered.
 enum class EnterCivilizationType { Self, Attack, Revenge, Steal, Watch };
 
+// Why the player is asked for a name.
+enum class ChangeNickNameType { ChangeNickname, CreateNickname };
+
 // The floor of the challenge tower to fight for, and what is behind it.
 struct TowerFight {
     int layer = 0;

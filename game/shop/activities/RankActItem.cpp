@@ -1,19 +1,18 @@
 #include "game/shop/activities/RankActItem.h"
 
 #include "core/EventManager.h"
-#include "core/Tool.h"
-#include "data/CfgData.h"
 #include "data/Global.h"
 #include "net/NetProxy.h"
 #include "ui/ActRewardCell.h"
 #include "ui/AddCell.h"
+#include "ui/ShowPlace.h"
 
 namespace VX {
 
 COMPONENT(RankActPopup_RankActItem);
 
 void RankActPopup_RankActItem::SetData(const Record<pb::RankMember>& member, int activityId) {
-    ShowRank(*member);
+    ShowPlace(member->rank(), *m_ImgRank.image, *m_TextMyRank.text);
     m_ImgItemBg.node->SetActive(member->playerid() == Global::playerData->PlayerId);
     m_TextMyRanName.text->text = member->playername();
     m_TextScore.text->text = std::to_string(member->score());
@@ -23,7 +22,6 @@ void RankActPopup_RankActItem::SetData(const Record<pb::RankMember>& member, int
 }
 
 void RankActPopup_RankActItem::SetOwn(const Record<pb::RankMember>& member, int activityId) {
-    constexpr int kNone = -1, kNoPlace = 999999;
     m_RankActItemBox.node->DestroyChildren();
     m_TextMyRanName.text->text = Global::playerData->PlayerName;
     m_ImgRank.node->SetActive(false);
@@ -32,21 +30,8 @@ void RankActPopup_RankActItem::SetOwn(const Record<pb::RankMember>& member, int 
 
     m_TextScore.text->text = std::to_string(member->score());
     Global::playerData->LoadMyHeadImg(m_Icon.image);
-    if (member->rank() == kNone || member->rank() == kNoPlace) {
-        m_TextMyRank.node->SetActive(true);
-        m_TextMyRank.text->text = CfgData::GetText("paihangbang_tips_weishangbang");
-        return;
-    }
-    ShowRank(*member);
-    ShowRewards(activityId, member->rank(), false);
-}
-
-void RankActPopup_RankActItem::ShowRank(const pb::RankMember& member) {
-    const bool isOnTop = member.rank() < 4;
-    m_ImgRank.node->SetActive(isOnTop);
-    m_TextMyRank.node->SetActive(!isOnTop);
-    m_TextMyRank.text->text = std::to_string(member.rank());
-    if (isOnTop) Tool::LoadImage(*m_ImgRank.image, "rank" + m_TextMyRank.text->text);
+    ShowPlace(member->rank(), *m_ImgRank.image, *m_TextMyRank.text);
+    if (IsPlaced(member->rank())) ShowRewards(activityId, member->rank(), false);
 }
 
 void RankActPopup_RankActItem::ShowRewards(int activityId, int rank, bool opensBoxes) {

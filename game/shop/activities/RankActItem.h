@@ -19,7 +19,6 @@ public:
     };
 
 private:
-    void ShowRank(const pb::RankMember& member);
     void ShowRewards(int activityId, int rank, bool opensBoxes);
 
     engine::Bound<> m_ImgItemBg{*this, "ImgItemBg"}, m_RankActItemBox{*this, "RankActItemBox"},

@@ -1,5 +1,5 @@
-#include "data/CfgData.h"
 #include "data/PopupConst.h"
+#include "game/social/profile/ProfileValues.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
 #include "ui/ShowPlayer.h"
@@ -20,17 +20,14 @@ public:
     void Start() override;
 
 private:
-    void ShowValues();
     void ShowFriendButtons();
     void SendCards() { UIManager::ShowPopup(PopupConst::FriendsSendCardGroupPopup, playerSimpleInfo->playerid()); }
     void Delete();
 
     Bound<> m_Background{*this, "Background"};
     Bound<Image> m_HeadIcon{*this, "HeadIcon"}, m_HeadBox{*this, "HeadBox"};
-    Bound<Text> m_NameText{*this, "NameText"}, m_LvText{*this, "LvText"}, m_TextId{*this, "TextId"},
-        m_TextStarNum{*this, "TextStarNum"}, m_TextCupNum{*this, "TextCupNum"}, m_TextPowerNum{*this, "TextPowerNum"},
-        m_TextAttack{*this, "TextAttack"}, m_TextHp{*this, "TextHp"}, m_TextDefense{*this, "TextDefense"},
-        m_TextLucky{*this, "TextLucky"}, m_TextProduce{*this, "TextProduce"};
+    Bound<Text> m_NameText{*this, "NameText"};
+    engine::Part<ProfileValues> mValues{*this, "ProfileValues"};
     Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnSend{*this, "BtnSend"}, m_BtnDelete{*this, "BtnDelete"};
 
     Record<pb::PlayerSimpleInfo> playerSimpleInfo;
@@ -42,24 +39,9 @@ void FriendInfoPopup::Start() {
     m_CloseBtn.exButton->onClick += Call<&FriendInfoPopup::ClosePopup>(*this);
     m_BtnSend.exButton->onClick += Call<&FriendInfoPopup::SendCards>(*this);
     m_BtnDelete.exButton->onClick += Call<&FriendInfoPopup::Delete>(*this);
-    ShowValues();
-    ShowFriendButtons();
-}
-
-void FriendInfoPopup::ShowValues() {
-    const pb::PlayerSimpleInfo& info = *playerSimpleInfo;
-    const pb::Civilization& village = info.civilization();  // all zeros for a player without one
     ShowPlayer(playerSimpleInfo, m_HeadIcon.image, m_HeadBox.image, m_NameText.text);
-    m_LvText.text->text = CfgData::GetText("text_lv_n", info.level());
-    m_TextId.text->text = "ID:" + info.playercode();
-    m_TextStarNum.text->text = std::to_string(info.star());
-    m_TextCupNum.text->text = std::to_string(info.cup());
-    m_TextPowerNum.text->text = std::to_string(info.power());
-    m_TextAttack.text->text = std::to_string(village.attact());
-    m_TextHp.text->text = std::to_string(village.hp());
-    m_TextDefense.text->text = std::to_string(village.defense());
-    m_TextLucky.text->text = std::to_string(village.lucky());
-    m_TextProduce.text->text = CfgData::GetText("attr_coin_speed_text", village.speedcoin());
+    mValues->Show(*playerSimpleInfo, playerSimpleInfo->civilization());  // all zeros for a player without a village
+    ShowFriendButtons();
 }
 
 void FriendInfoPopup::ShowFriendButtons() {

@@ -1,0 +1,21 @@
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+
+namespace VX {
+
+// Who made the game, and where they can be reached.
+class AboutUsPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Awake() override {
+        ShowOpenEffect();
+        m_CloseBtn.exButton->onClick += engine::Call<&AboutUsPopup::ClosePopup>(*this);
+    }
+
+private:
+    engine::Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+};
+
+COMPONENT(AboutUsPopup);
+
+}  // namespace VX

@@ -1,0 +1,41 @@
+#include "data/CfgData.h"
+#include "data/GuideConst.h"
+#include "data/PopupConst.h"
+#include "net/NetProxy.h"
+#include "ui/LimitWidth.h"
+#include "ui/PopupBase.h"
+
+namespace VX {
+
+// Asks the player for a name. It closes once the server has taken the name.
+class ChangePlayerNamePopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Awake() override { ShowOpenEffect(); }
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* type = ParameterOf(PopupConst::ChangePlayerNamePopup, parameter)) mType = *type;
+        m_CloseBtn.node->SetActive(mType == ChangeNickNameType::ChangeNickname);
+    }
+    void Start() override {
+        m_CloseBtn.exButton->onClick += engine::Call<&ChangePlayerNamePopup::ClosePopup>(*this);
+        m_BtnOk.exButton->onClick += engine::Call<&ChangePlayerNamePopup::Send>(*this);
+        LimitWidth(*m_InputField.inputField, upperLimit, *m_BtnOk.exButton);
+    }
+
+private:
+    void Send() {
+        NetProxy::ReqChangeName(m_InputField.inputField->GetText());
+        if (mType == ChangeNickNameType::CreateNickname)
+            NetProxy::ReqSaveGuide(CfgData::CfgNewPlayerGuide->Row(GuideConst::InitialPlot1).node());
+    }
+
+    static constexpr int upperLimit = 12;
+    ChangeNickNameType mType = ChangeNickNameType::ChangeNickname;
+
+    engine::Bound<engine::InputField> m_InputField{*this, "InputField"};
+    engine::Bound<ExButton> m_BtnOk{*this, "BtnOk"}, m_CloseBtn{*this, "CloseBtn"};
+};
+
+COMPONENT(ChangePlayerNamePopup);
+
+}  // namespace VX
