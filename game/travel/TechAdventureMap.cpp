@@ -42,6 +42,16 @@ engine::Node& TechAdventureMap::AddPiece(const std::string& picture, const std::
     return piece.node;
 }
 
+void TechAdventureMap::UpdateZoneBox(int areaId) {
+    _boxItems.Clear();
+    for (const auto* zone : Global::playerData->GetZoneItems(areaId)) {
+        TechAdventureZoneBoxItem& box = _boxItems.Add();
+        box.node.transform.SetLocalPosition(Tool::Str2Vector3(zone->boxPos(), ','));
+        box.SetData(zone);
+        box.node.SetActive(Zones::IsOpen(zone->id()));
+    }
+}
+
 // To any of the zone's places.
 void TechAdventureMap::UpdateMapPoint(int zoneId, bool needAnim) {
     const auto places = Global::playerData->GetZoneMapPositions(zoneId);

@@ -69,6 +69,7 @@ void TechAdventureWindow::InitUI() {
     UpdateBet();
     UpdateMap();
     UpdateGrid();
+    m_Map->UpdateZoneBox(areaId);
     m_Map->UpdateMapPoint(zoneId, false);
 }
 

@@ -1,5 +1,7 @@
 #include "game/travel/Zones.h"
 
+#include <cmath>
+
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "ui/ToastManager.h"
@@ -12,6 +14,11 @@ bool Zones::IsOpen(int zoneId) {
 }
 
 std::string Zones::NameOf(int zoneId) { return CfgData::GetText(CfgData::CfgTechnologyZone->Row(zoneId).zoneName()); }
+
+std::string Zones::Percent(int zoneId, int progress) {
+    const int most = Global::playerData->GetZoneMaxProgress(zoneId);
+    return fmt::format("{}%", most > 0 ? std::lrint(progress * 100.0 / most) : 0);
+}
 
 void Zones::AskToExplore(int zoneId) { ToastManager::ShowToast(CfgData::GetText("yiji_jiesuo", NameOf(zoneId))); }
 

@@ -7,7 +7,8 @@ namespace VX {
 struct Zones {
     static bool IsOpen(int zoneId);  // to this player
     static std::string NameOf(int zoneId);
-    static void AskToExplore(int zoneId);  // before what lies behind it
+    static std::string Percent(int zoneId, int progress);  // of the most that the zone has
+    static void AskToExplore(int zoneId);                  // before what lies behind it
 };
 
 }  // namespace VX

@@ -1,6 +1,5 @@
 #include "data/PopupConst.h"
 #include "tests/GameTest.h"
-#include "ui/RowList.h"
 
 namespace VX {
 namespace {
@@ -263,6 +262,24 @@ TEST_F(TravelPopupsTest, TechnologiesAndEventsAreShown) {
     Open(PopupConst::TechAdventureShowSpecialItemPopup, Message<pb::TechnologyEvent>("id: 10101 count: 2 maxCount: 3"));
     EXPECT_TRUE(Shown("Help the Miller") && Shown("2/3") && !Shown("Waterwheel"));
     EXPECT_TRUE(IsActive("ImgStarFull#2") && !IsActive("ImgStarFull#3") && IsActive("ImgStarEmpty"));
+}
+
+TEST_F(TravelTest, ABoxShowsHowFarItsZoneIsExplored) {
+    Watch({"TechAdventureAreaProgressPopup"});
+    Travel();
+    const auto explore = [this](int progress, const char* award) {
+        player.UpdateTechnologyZone(Message<pb::TechnologyZone>(
+            fmt::format("id: 101 isOpen: true progress: {} awards {{ id: 1011 state: {} }}", progress, award)));
+        return TextOf("TextProgress") +
+               (engine::Screen::Find("BoxIcon")->Get<engine::Animation>()->Playing() ? "!" : "");
+    };
+    EXPECT_EQ(explore(24, "AWARD_INCOMPLETE"), "24%");
+    EXPECT_EQ(explore(25, "AWARD_COMPLETE"), "25%!");
+    EXPECT_EQ(explore(26, "AWARD_COLLECT"), "26%");
+    EXPECT_FALSE(IsActive("BtnBox#3")) << "only open zones have one";
+    Press("ZoneBoxItem/BtnBox");
+    EXPECT_EQ(TakeTold(), "TechAdventureAreaProgressPopup");
+    EXPECT_EQ(ParameterOf(PopupConst::TechAdventureAreaProgressPopup, WatchedPopup::parameter)->zoneId, 101);
 }
 
 TEST_F(TravelTest, OpenZonesLeadToOtherAreas) {
