@@ -61,6 +61,11 @@ void TechAdventureWindow::MoveOut() {
     Global::playerData->TechReward.clear();
 }
 
+// What the hints of the main window lead to. Whether to travel is up to the player.
+void TechAdventureWindow::Invoke(const std::string& method, const std::string&) {
+    if (method == "AiOpenTechUpgrade") UIManager::ShowPopup(PopupConst::TechPopup);
+}
+
 void TechAdventureWindow::InitUI() {
     const PlayerData& player = *Global::playerData;
     areaId = player.TechAdventureAreaId;

@@ -18,6 +18,7 @@ public:
     void MoveOut() override;
     void Awake() override;
     void OnDestroy() override { MoveOut(); }
+    void Invoke(const std::string& method, const std::string&) override;
 
 private:
     using Reply = Record<pb::STC_TECHNOLOGY_ROULETTE_MSG>;

@@ -108,6 +108,27 @@ TEST_F(TravelTest, TheLightRunsForwardToTheCellReached) {
     }
 }
 
+TEST_F(TravelTest, ThePageLeadsToWhatBelongsToIt) {
+    Watch({"TechRewardPopup", "TechPopup", "TechAdventureEventsPopup"});
+    Travel();
+    const auto brings = [this](const char* button) {
+        if (*button) Press(button);
+        Run(0.1);
+        const std::string popup = TakeTold();
+        UIManager::CloseAllPopup();
+        Forget();
+        return popup;
+    };
+    EXPECT_EQ(brings("Rewards"), "TechRewardPopup");
+    EXPECT_EQ(brings("TechAdventureWindow/BtnTech"), "TechPopup");
+    EXPECT_EQ(brings("BtnEvent"), "TechAdventureEventsPopup");
+    EXPECT_EQ(std::any_cast<int>(WatchedPopup::parameter), 10) << "the area";
+    PageJump hint{MainWindowType::Tech};
+    hint.method = "AiOpenTechUpgrade";
+    EventManager::Broadcast(EventIds::Event_SkipToAnywhere, hint);
+    EXPECT_EQ(brings(""), "TechPopup");
+}
+
 class TravelResultsTest : public TravelTest {
 protected:
     TravelResultsTest() {
