@@ -8,6 +8,7 @@ namespace VX {
 class LanguageData : public Singleton<LanguageData> {
 public:
     LanguageType LangType = English;
+    bool IsChinese() const { return LangType == ChineseSimplified || LangType == ChineseTraditional; }
     bool needSendLangSetting = false;  // the language at start isn't the one of the last time
 
     void InitLanguage();                     // the one of the last time, else that of the system

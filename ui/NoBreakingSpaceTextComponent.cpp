@@ -1,4 +1,5 @@
 #include "engine/widgets/Text.h"
+#include "ui/NoBreakingSpace.h"
 
 namespace VX {
 
@@ -7,9 +8,8 @@ class NoBreakingSpaceTextComponent : public engine::Component {
 public:
     using Component::Component;
     void LateUpdate() override {
-        constexpr std::string_view kNoBreakingSpace = "\u00A0";
         std::string& text = node.Get<engine::Text>()->text;
-        for (size_t at = 0; (at = text.find(' ', at)) != text.npos;) text.replace(at, 1, kNoBreakingSpace);
+        if (text.find(' ') != text.npos) text = WithNoBreakingSpaces(text);
     }
     void OnDisable() override { SetEnabled(false); }  // what is hidden once keeps its words as they are then
 };

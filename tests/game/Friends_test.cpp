@@ -177,5 +177,69 @@ TEST_F(FriendsTest, OnlyAFriendCanBeGivenCardsAndDeleted) {
     EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::FriendsDeletePopup));
 }
 
+TEST_F(FriendsTest, SpareCardsAreGivenToAFriendAsManyAsTheDayAllows) {
+    const auto open = [](int64_t playerId) {
+        UIManager::ShowPopup(PopupConst::FriendsSendCardGroupPopup, playerId);
+        Run(0.1);
+    };
+    open(11);
+    EXPECT_TRUE(Shown("You have no cards yet."));
+    UIManager::CloseAllPopup();
+
+    player.UpdateBag(
+        Message<pb::Bag>("cardPackages { id: 2 cards { id: 201021 count: 2 } }"
+                         "cardPackages { id: 1 cards { id: 201011 count: 2 } cards { id: 201012 count: 1 }"
+                         " cards { id: 201013 count: 5 } cards { id: 201014 count: 2 } }"));
+    player.playerFriends->set_cardsendcount(1);
+    open(11);
+    EXPECT_EQ(Find("FriendsSendCardGroupPopup/Content").ChildCount(), 2);
+    EXPECT_TRUE(Shown("Cards to send today: 2"));
+    Press("EnableArea#2");
+    Run(0.1);
+    const auto choose = [this](int card) {
+        Press(fmt::format("FriendsSendCardPopup/Content/ClickableArea#{}", card).c_str());
+        return TakeTold();
+    };
+    const auto canSend = [this] { return Find("FriendsSendCardPopup/BtnSend").Get<ExButton>()->Usable(); };
+    EXPECT_FALSE(canSend());
+    EXPECT_EQ(choose(2), CfgData::GetText("send_card_tips"));
+    EXPECT_EQ(choose(1) + choose(3), "");
+    EXPECT_EQ(choose(4), CfgData::GetText("tips_zhuye_shangxian"));
+    EXPECT_EQ(choose(1) + choose(4), "");
+    EXPECT_TRUE(canSend());
+    Press("BtnSend");
+    EXPECT_EQ(TakeSent(),
+              "CTS_FRIEND_SEND_CARD playerId: 11 cards { id: 201013 star: 2 count: 1 } "
+              "cards { id: 201014 star: 2 count: 1 } (masked)");
+    EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::FriendsSendCardGroupPopup) ||
+                 UIManager::ContainsOpenPopup(PopupConst::FriendsSendCardPopup));
+}
+
+TEST_F(FriendsTest, ACardGoesToTheFriendWhoIsTicked) {
+    const auto open = [] {
+        UIManager::ShowPopup(PopupConst::FriendsChoicePopup, Message<pb::Card>("id: 201013 star: 2 count: 5"));
+        Run(0.1);
+    };
+    constexpr const char* kList = "FriendsChoicePopup/Content";
+    open();
+    TakeSent();
+    EXPECT_EQ(Names(kList), "Cy Bo Di");
+    Press("BtnChoice#2");
+    EXPECT_TRUE(Row(kList, 1, "ImgChoice").Active());
+    Press("BtnChoice#2");
+    Press("BtnManager");
+    EXPECT_EQ(TakeSent(), "") << "nobody is ticked any more";
+    Press("BtnChoice#2");
+    Press("CloseBtn");
+    open();
+    EXPECT_FALSE(Row(kList, 1, "ImgChoice").Active());
+    Press("BtnChoice#1");
+    Press("BtnChoice#3");
+    EXPECT_FALSE(Row(kList, 0, "ImgChoice").Active());
+    Press("BtnManager");
+    EXPECT_EQ(TakeSent(), "CTS_FRIEND_SEND_CARD playerId: 13 cards { id: 201013 star: 2 count: 1 } (masked)");
+    EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::FriendsChoicePopup));
+}
+
 }  // namespace
 }  // namespace VX

@@ -5,6 +5,7 @@
 #include "net/NetProxy.h"
 #include "ui/ActRewardCell.h"
 #include "ui/AddCell.h"
+#include "ui/BoxTip.h"
 #include "ui/ShowPlace.h"
 
 namespace VX {
@@ -35,12 +36,11 @@ void RankActPopup_RankActItem::SetOwn(const Record<pb::RankMember>& member, int 
 }
 
 void RankActPopup_RankActItem::ShowRewards(int activityId, int rank, bool opensBoxes) {
-    static constexpr std::array kBoxes{23, 24, 30};
     m_RankActItemBox.node->DestroyChildren();
     for (const auto& item : Global::playerData->GetRankActReward(activityId, rank)) {
         auto& cell = AddCell<ActRewardCell>(*m_RewardCell.node, *m_RankActItemBox.node);
         cell.SetData(item);
-        if (!opensBoxes || std::ranges::find(kBoxes, item->id()) == kBoxes.end()) continue;
+        if (!opensBoxes || !BoxTip::Knows(item->id())) continue;
         cell.node.Add<engine::Button>().onClick +=
             {*this, [&cell, id = item->id()] {
                  EventManager::Broadcast(EventIds::ShowRanActBox, {cell.node.transform.Position(), id});

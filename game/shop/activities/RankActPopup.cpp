@@ -1,12 +1,11 @@
 #include "core/EventManager.h"
-#include "core/GameUtils.h"
 #include "core/ResourceManager.h"
-#include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "game/main/ActivityManager.h"
 #include "game/shop/activities/RankActItem.h"
 #include "ui/AddCell.h"
+#include "ui/BoxTip.h"
 #include "ui/PopupBase.h"
 
 namespace VX {
@@ -24,21 +23,18 @@ private:
     void SetData();
     void SetHelpData();
     void SetTopData();
-    void DoShowRanActBox(const ItemTip& box);
 
     Record<pb::Activity> curAct;
     IActivityBar* scoreRankActProgressBar = nullptr;
     engine::RoutineHandle mProgress;
 
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_HelpBtn{*this, "HelpBtn"}, m_HelpTipNode{*this, "HelpTipNode"},
-        m_BoxTipNode{*this, "BoxTipNode"};
+    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_HelpBtn{*this, "HelpBtn"}, m_HelpTipNode{*this, "HelpTipNode"};
     Bound<> m_Content{*this, "Content"}, m_RankActItem{*this, "RankActItem"},
-        m_ScoreProgressBox{*this, "ScoreProgressBox"}, m_BoxTip{*this, "BoxTip"};
+        m_ScoreProgressBox{*this, "ScoreProgressBox"};
+    Bound<BoxTip> m_BoxTipNode{*this, "BoxTipNode"};
     Bound<RankActPopup_RankActItem> m_MyRank{*this, "MyRank"};
     Bound<engine::Text> m_TextCollectedNum{*this, "TextCollectedNum"}, m_HelpTipNum0{*this, "HelpTipNum0"},
-        m_HelpTipNum1{*this, "HelpTipNum1"}, m_HelpTipNum2{*this, "HelpTipNum2"}, m_BoxTipNum0{*this, "BoxTipNum0"},
-        m_BoxTipNum1{*this, "BoxTipNum1"};
-    Bound<engine::Image> m_BoxTipIcon0{*this, "BoxTipIcon0"}, m_BoxTipIcon1{*this, "BoxTipIcon1"};
+        m_HelpTipNum1{*this, "HelpTipNum1"}, m_HelpTipNum2{*this, "HelpTipNum2"};
 };
 
 COMPONENT(RankActPopup);
@@ -55,14 +51,11 @@ void RankActPopup::Awake() {
 }
 
 void RankActPopup::Start() {
-    for (auto* tip : {&m_HelpTipNode, &m_BoxTipNode}) {
-        tip->node->SetActive(false);
-        tip->exButton->onClick += {*tip->node, [tip = tip->node] { tip->SetActive(false); }};
-    }
+    m_HelpTipNode.exButton->onClick += {*this, [this] { m_HelpTipNode.node->SetActive(false); }};
     m_HelpBtn.exButton->onClick += {*this, [this] { m_HelpTipNode.node->SetActive(true); }};
     m_CloseBtn.exButton->onClick += Call<&RankActPopup::ClosePopup>(*this);
     EventManager::Listen(EventIds::ActivityRewardPush, Call<&RankActPopup::SetData>(*this));
-    EventManager::Listen(EventIds::ShowRanActBox, Call<&RankActPopup::DoShowRanActBox>(*this));
+    EventManager::Listen(EventIds::ShowRanActBox, Call<&BoxTip::Show>(*m_BoxTipNode.boxTip));
     curAct = Global::playerData->GetFullActivityData(ActivityType::ScoreRankAct);
     if (!curAct) return;
     SetData();
@@ -95,26 +88,6 @@ void RankActPopup::SetHelpData() {
     m_HelpTipNum0.text->text = points(1);
     m_HelpTipNum1.text->text = points(3);
     m_HelpTipNum2.text->text = points(2);
-}
-
-void RankActPopup::DoShowRanActBox(const ItemTip& box) {
-    constexpr float kOfItsOwnSize = 0.5f;
-    const auto show = [](auto& icon, auto& label, int itemId, const std::string& text) {
-        const CfgItemItem& item = CfgData::CfgItem->Row(itemId);
-        Tool::LoadImage(*icon.image, item.icon(), true);
-        icon.node->transform.localScale = engine::Vector3(1, 1, 1) * item.iconScale() * kOfItsOwnSize;
-        label.text->text = text;
-    };
-    const auto content = [](int itemId) { return CfgData::CfgItem->Row(itemId).param1(); };
-    enum { kCoins = 1, kBronze = 23, kSilver = 24 };
-    const int first = box.itemId == kBronze ? 19 : box.itemId == kSilver ? 20 : 29;
-    const int second = box.itemId == kBronze ? 22 : box.itemId == kSilver ? 21 : kCoins;
-    show(m_BoxTipIcon0, m_BoxTipNum0, first, content(first));
-    show(m_BoxTipIcon1, m_BoxTipNum1, second,
-         second == kCoins ? GameUtils::GetFormatAmountString(std::atoll(content(second).c_str()))
-                          : CfgData::GetText(content(second)));
-    m_BoxTipNode.node->SetActive(true);
-    m_BoxTip.node->transform.SetPosition(box.position);
 }
 
 }  // namespace VX

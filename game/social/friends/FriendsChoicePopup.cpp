@@ -1,0 +1,64 @@
+#include "core/EventManager.h"
+#include "data/PopupConst.h"
+#include "game/social/friends/FriendCount.h"
+#include "game/social/friends/FriendsItem.h"
+#include "net/NetProxy.h"
+#include "ui/PopupBase.h"
+#include "ui/RowList.h"
+
+namespace VX {
+
+using engine::Bound, engine::Call;
+
+// Which friend gets a copy of a card.
+class FriendsChoicePopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Awake() override { ShowOpenEffect(); }
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* card = ParameterOf(PopupConst::FriendsChoicePopup, parameter)) mCard = *card;
+    }
+    void Start() override;
+    void OnClose() override { Global::playerData->ChoiceFriendToSendCard = nullptr; }
+
+private:
+    void RefreshFriends();
+    void Send();
+
+    RowList<FriendsItem> mFriendItems{*this, "FriendsItem", "Content"};
+    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnManager{*this, "BtnManager"};
+    Bound<StaticLabel> m_TextFriendsNum{*this, "TextFriendsNum"};
+    Bound<> m_FriendsTips{*this, "FriendsTips"};
+    Record<pb::Card> mCard;
+};
+
+COMPONENT(FriendsChoicePopup);
+
+void FriendsChoicePopup::Start() {
+    m_CloseBtn.exButton->onClick += Call<&FriendsChoicePopup::ClosePopup>(*this);
+    m_BtnManager.exButton->onClick += Call<&FriendsChoicePopup::Send>(*this);
+    EventManager::Listen(EventIds::RefreshChoiceFriend, Call<&FriendsChoicePopup::RefreshFriends>(*this));
+    ShowFriendCount(*m_TextFriendsNum.staticLabel);
+    RefreshFriends();
+}
+
+// Who was here last comes first.
+void FriendsChoicePopup::RefreshFriends() {
+    std::vector<Record<pb::Friend>> friends;
+    for (const auto& each : LIST(Global::playerData->playerFriends, friends)) friends.push_back(each);
+    std::ranges::stable_sort(friends, {}, [](const Record<pb::Friend>& each) { return each->info().offlinems(); });
+    mFriendItems.Fill(friends, &FriendsItem::SetSendCardToFriData);
+    m_FriendsTips.node->SetActive(friends.empty());
+}
+
+void FriendsChoicePopup::Send() {
+    const auto& to = Global::playerData->ChoiceFriendToSendCard;
+    if (!mCard || !to) return;
+    auto copy = NewRecord<pb::Card>();
+    *copy = *mCard;
+    copy->set_count(1);
+    NetProxy::ReqFriendsCardSend(to->playerid(), {copy});
+    ClosePopup();
+}
+
+}  // namespace VX

@@ -1,0 +1,48 @@
+#include "data/PopupConst.h"
+#include "game/cards/CardGroupItem.h"
+#include "game/social/friends/CardGifts.h"
+#include "ui/AddCell.h"
+#include "ui/PopupBase.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+using engine::Bound, engine::Call;
+
+// The sets of which the player holds cards, to choose from for a friend.
+class FriendsSendCardGroupPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Awake() override { ShowOpenEffect(); }
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* player = ParameterOf(PopupConst::FriendsSendCardGroupPopup, parameter)) playerId = *player;
+    }
+    void Start() override;
+
+private:
+    void Choose(CardGroupItem& group) {
+        UIManager::ShowPopup(PopupConst::FriendsSendCardPopup, {playerId, group.groupId});
+    }
+
+    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    Bound<StaticLabel> m_TextFriendsNum{*this, "TextFriendsNum"};
+    Bound<> m_TextHasNoCard{*this, "TextHasNoCard"}, m_Content{*this, "Content"},
+        mCardGroupItem{*this, "CardGroupItem"};
+    int64_t playerId = 0;  // the friend
+};
+
+COMPONENT(FriendsSendCardGroupPopup);
+
+void FriendsSendCardGroupPopup::Start() {
+    m_CloseBtn.exButton->onClick += Call<&FriendsSendCardGroupPopup::ClosePopup>(*this);
+    ShowCardGiftsLeft(*m_TextFriendsNum.staticLabel);
+    const auto groups = LIST(Global::playerData->Bag, cardpackages);
+    m_TextHasNoCard.node->SetActive(groups.Empty());
+    for (int index = 0; index < groups.Size(); ++index) {
+        auto& row = AddCell<CardGroupItem>(*mCardGroupItem.node, *m_Content.node);
+        row.OnClickAction = Call<&FriendsSendCardGroupPopup::Choose>(*this);
+        row.SetData(groups[index]->id(), index);
+    }
+}
+
+}  // namespace VX

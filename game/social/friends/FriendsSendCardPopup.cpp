@@ -1,0 +1,76 @@
+#include <map>
+
+#include "data/PopupConst.h"
+#include "game/cards/CardItem.h"
+#include "game/social/friends/CardGifts.h"
+#include "net/NetProxy.h"
+#include "ui/PopupBase.h"
+#include "ui/ToastManager.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+using engine::Bound, engine::Call;
+
+// The cards of a set. A friend gets one copy of each that the player chooses and has twice.
+class FriendsSendCardPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Awake() override { ShowOpenEffect(); }
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* choice = ParameterOf(PopupConst::FriendsSendCardPopup, parameter)) mChoice = *choice;
+    }
+    void Start() override;
+
+private:
+    void Choose(CardItem& card);
+    void ShowButton() { m_BtnSend.exButton->SetEnable(!cardsDict.empty()); }
+    void Send();
+
+    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnSend{*this, "BtnSend"};
+    Bound<StaticLabel> m_Tips{*this, "Tips"};
+    Bound<> m_Content{*this, "Content"}, mCardItem{*this, "CardItem"};
+    SendCardParam mChoice;
+    std::map<int, Record<pb::Card>> cardsDict;  // what was chosen, by its id
+};
+
+COMPONENT(FriendsSendCardPopup);
+
+void FriendsSendCardPopup::Start() {
+    m_CloseBtn.exButton->onClick += Call<&FriendsSendCardPopup::ClosePopup>(*this);
+    m_BtnSend.exButton->onClick += Call<&FriendsSendCardPopup::Send>(*this);
+    const int count = CfgData::CfgCardGroup->Row(mChoice.groupId).cardNum();
+    for (int index = 1; index <= count; ++index) {
+        CardItem& card = CardItem::Add(*mCardItem.node, *m_Content.node, *this);
+        card.OnClickAction = Call<&FriendsSendCardPopup::Choose>(*this);
+        card.SetGroupCardView(mChoice.groupId, index, true, false);
+    }
+    ShowCardGiftsLeft(*m_Tips.staticLabel);
+    ShowButton();
+}
+
+void FriendsSendCardPopup::Choose(CardItem& card) {
+    if (card.cardNum < 2) return ToastManager::ShowToastWithTextKey("send_card_tips");
+    if (card.isSelected) {
+        cardsDict.erase(card.cardId);
+    } else {
+        if (int(cardsDict.size()) >= CardGiftsLeft()) return ToastManager::ShowToastWithTextKey("tips_zhuye_shangxian");
+        auto& chosen = cardsDict[card.cardId] = NewRecord<pb::Card>();
+        chosen->set_id(card.cardId);
+        chosen->set_star(CfgData::CfgCards->Row(card.cardId).star());
+        chosen->set_count(1);
+    }
+    card.isSelected = !card.isSelected;
+    card.SetSelected();
+    ShowButton();
+}
+
+void FriendsSendCardPopup::Send() {
+    std::vector<Record<pb::Card>> cards;
+    for (const auto& [id, card] : cardsDict) cards.push_back(card);
+    NetProxy::ReqFriendsCardSend(mChoice.playerId, cards);
+    ClosePopup();
+    UIManager::ClosePopup(PopupConst::FriendsSendCardGroupPopup);
+}
+
+}  // namespace VX

@@ -1,0 +1,59 @@
+#include "data/CfgData.h"
+#include "data/Global.h"
+#include "engine/widgets/Slider.h"
+#include "services/FbShareUtils.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+#include "ui/RewardItem.h"
+#include "ui/RowList.h"
+
+namespace VX {
+
+using engine::Bound, engine::Call;
+
+// Invites friends to the game, and shows what the player gets for those who come.
+class InviteFriendsPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Awake() override;
+    void OnEnable() override;
+
+private:
+    void ShowRewards();
+    void HideRewards() { m_RewardTip.node->SetActive(false); }
+
+    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnShare{*this, "BtnShare"}, m_BtnInvite{*this, "BtnInvite"},
+        m_BtnBox{*this, "BtnBox"}, m_RewardTip{*this, "RewardTip"};
+    Bound<engine::Text> m_TextReward{*this, "TextReward"}, m_TextProgress{*this, "TextProgress"};
+    Bound<engine::Slider> m_Progress{*this, "Progress"};
+    RowList<RewardItem> mRewardItems{*this, "RewardItem", "RewardTip/Content"};
+};
+
+COMPONENT(InviteFriendsPopup);
+
+void InviteFriendsPopup::Awake() {
+    m_CloseBtn.exButton->onClick += Call<&InviteFriendsPopup::ClosePopup>(*this);
+    m_BtnShare.exButton->onClick += {*this, [] { FbShareUtils::ShaderDynamic("fb_sharelink"); }};
+    m_BtnInvite.exButton->onClick += {*this, [] { FbShareUtils::InviteFriends("fb_share_friend_link"); }};
+    m_BtnBox.exButton->onClick += Call<&InviteFriendsPopup::ShowRewards>(*this);
+    m_RewardTip.exButton->onClick += Call<&InviteFriendsPopup::HideRewards>(*this);
+}
+
+void InviteFriendsPopup::OnEnable() {
+    HideRewards();
+    const auto& share = Global::playerData->AdjustShare;
+    if (!share) return;
+    m_TextReward.text->text = std::to_string(share->shardoneaward().count());
+    m_TextProgress.text->text = fmt::format("{}/{}", share->shardcount(), share->maxcount());
+    m_Progress.slider->SetMaxValue(float(share->maxcount()));
+    m_Progress.slider->SetValue(float(share->shardcount()));
+}
+
+void InviteFriendsPopup::ShowRewards() {
+    const auto rewards = LIST(Global::playerData->AdjustShare, shardfinishaward);
+    if (rewards.Empty()) return;
+    m_RewardTip.node->SetActive(true);
+    mRewardItems.Fill(rewards, [](RewardItem& cell, const auto& item) { cell.SetBountyData(item, false); });
+}
+
+}  // namespace VX

@@ -1,0 +1,87 @@
+#include "core/EventManager.h"
+#include "core/GameUtils.h"
+#include "core/Tool.h"
+#include "data/Global.h"
+#include "data/PopupConst.h"
+#include "net/NetProxy.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+#include "ui/RedDot.h"
+#include "ui/RowList.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+using engine::Bound, engine::Call;
+
+namespace {
+
+// A mail in the mailbox, which opens when it is touched.
+class MailItem : public engine::Component {
+public:
+    using Component::Component;
+    void Awake() override {
+        m_ClickArea.exButton->onClick += {*this, [this] { UIManager::ShowPopup(PopupConst::MailReadPopup, curMail); }};
+    }
+    void SetData(const Record<pb::Mail>& mail) {
+        curMail = mail;
+        const auto state = MailType(mail->state());
+        m_TextTitle.text->text = mail->title();
+        m_TextTime.text->text = GameUtils::GetNewsTimeString(mail->createpasstime());
+        m_ImgAttachment.node->SetActive(mail->items_size() > 0 && state != MailType::Received);
+        Tool::LoadImage(*m_ImgMail.image, state == MailType::Unread ? "mail0" : "mail1");
+        ShowRedDot(*m_ImgMail.node, state == MailType::Unread);
+    }
+
+private:
+    Bound<ExButton> m_ClickArea{*this, "ClickArea"};
+    Bound<engine::Text> m_TextTitle{*this, "TextTitle"}, m_TextTime{*this, "TextTime"};
+    Bound<engine::Image> m_ImgMail{*this, "ImgMail"};
+    Bound<> m_ImgAttachment{*this, "ImgAttachment"};
+    Record<pb::Mail> curMail;
+};
+
+COMPONENT(MailItem);
+
+}  // namespace
+
+// The mailbox, the newest mail first.
+class MailPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Awake() override { ShowOpenEffect(); }
+    void Start() override;
+
+private:
+    void SetData();
+    void DeleteRead();
+
+    RowList<MailItem> mItemList{*this, "MailItem", "Content"};
+    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnGetAll{*this, "BtnGetAll"},
+        m_BtnDeleteRead{*this, "BtnDeleteRead"};
+    Bound<> m_EmptyTips{*this, "EmptyTips"};
+};
+
+COMPONENT(MailPopup);
+
+void MailPopup::Start() {
+    m_CloseBtn.exButton->onClick += Call<&MailPopup::ClosePopup>(*this);
+    m_BtnGetAll.exButton->onClick += {*this, &NetProxy::ReqMailAwardAll};
+    m_BtnDeleteRead.exButton->onClick += Call<&MailPopup::DeleteRead>(*this);
+    EventManager::Listen(EventIds::RefreshMail, Call<&MailPopup::SetData>(*this));
+    SetData();
+}
+
+void MailPopup::SetData() {
+    std::vector<Record<pb::Mail>> mails;
+    for (const auto& mail : Global::playerData->Mails) mails.push_back(mail);
+    std::ranges::stable_sort(mails, {}, [](const Record<pb::Mail>& mail) { return mail->createpasstime(); });
+    mItemList.Fill(mails, &MailItem::SetData);
+    m_EmptyTips.node->SetActive(mails.empty());
+}
+
+void MailPopup::DeleteRead() {
+    if (!Global::playerData->Mails.Empty()) UIManager::ShowPopup(PopupConst::MailDeletePopup, nullptr);
+}
+
+}  // namespace VX

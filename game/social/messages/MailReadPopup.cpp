@@ -1,0 +1,107 @@
+#include "core/EventManager.h"
+#include "core/GameUtils.h"
+#include "core/Tool.h"
+#include "data/Global.h"
+#include "data/LanguageData.h"
+#include "data/PopupConst.h"
+#include "game/cards/CardItem.h"
+#include "net/NetProxy.h"
+#include "ui/AddCell.h"
+#include "ui/BoxTip.h"
+#include "ui/NoBreakingSpace.h"
+#include "ui/PopupBase.h"
+#include "ui/RewardItem.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+using engine::Bound, engine::Call;
+
+// A mail. What is attached to it can be collected once, and then it can be deleted.
+class MailReadPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* mail = ParameterOf(PopupConst::MailReadPopup, parameter)) curMail = *mail;
+    }
+    void Start() override;
+
+private:
+    bool IsReceived() const { return curMail->state() == int(MailType::Received); }
+    void Refresh();
+    void SetData();
+    void AddCard(int cardId);
+    void AddReward(const Record<pb::Item>& item);
+    void Collect();
+    void Delete() { UIManager::ShowPopup(PopupConst::MailDeletePopup, curMail); }
+
+    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnGet{*this, "BtnGet"}, m_BtnDelete{*this, "BtnDelete"};
+    Bound<engine::Text> m_TextTitle{*this, "TextTitle"}, m_TextContent{*this, "TextContent"},
+        m_TextTime{*this, "TextTime"};
+    Bound<> m_Content{*this, "Content"}, mRewardItem{*this, "RewardItem"}, mCardItem{*this, "CardItem"};
+    Bound<BoxTip> m_BoxTipNode{*this, "BoxTipNode"};
+    Record<pb::Mail> curMail;
+};
+
+COMPONENT(MailReadPopup);
+
+void MailReadPopup::Start() {
+    m_CloseBtn.exButton->onClick += Call<&MailReadPopup::ClosePopup>(*this);
+    m_BtnGet.exButton->onClick += Call<&MailReadPopup::Collect>(*this);
+    m_BtnDelete.exButton->onClick += Call<&MailReadPopup::Delete>(*this);
+    EventManager::Listen(EventIds::RefreshMail, Call<&MailReadPopup::Refresh>(*this));
+    SetData();
+    NetProxy::ReqMailRead(curMail->mailid());
+}
+
+// The server may have sent the mail anew.
+void MailReadPopup::Refresh() {
+    const auto mail =
+        Global::playerData->Mails.Find([this](const pb::Mail& each) { return each.mailid() == curMail->mailid(); });
+    if (mail) curMail = mail;
+    SetData();
+}
+
+void MailReadPopup::SetData() {
+    m_TextTitle.text->text = curMail->title();
+    m_TextContent.text->text =
+        LanguageData::Instance().IsChinese() ? WithNoBreakingSpaces(curMail->content()) : curMail->content();
+    m_TextTime.text->text = GameUtils::GetNewsTimeString(curMail->createpasstime());
+
+    m_Content.node->DestroyChildren();
+    for (const auto& item : LIST(curMail, items)) CfgData::IsCard(item->id()) ? AddCard(item->id()) : AddReward(item);
+    const bool canCollect = curMail->items_size() > 0 && !IsReceived();
+    m_BtnGet.node->SetActive(canCollect);
+    m_BtnDelete.node->SetActive(!canCollect);
+}
+
+void MailReadPopup::AddCard(int cardId) {
+    constexpr float kSize = 0.4f;
+    const CfgCardsItem& row = CfgData::CfgCards->Row(cardId);
+    CardItem& card = CardItem::Add(*mCardItem.node, *m_Content.node, *this);
+    card.node.transform.localScale = engine::Vector3(1, 1, 1) * kSize;
+    card.SetGroupCardView(row.groupId(), row.index(), false, true);
+    card.ClickableArea().SetEnableNoGray(false);
+    if (!IsReceived()) return;
+    card.ClickableArea().SetGray(true);
+    card.CardArtImage().material = card.CardText().material = Tool::GrayMaterialMaterial();
+}
+
+void MailReadPopup::AddReward(const Record<pb::Item>& item) {
+    auto& reward = AddCell<RewardItem>(*mRewardItem.node, *m_Content.node);
+    reward.SetData(item, true, false);
+    reward.SetMailReadData();
+    auto& button = *reward.node.Get<ExButton>();
+    button.SetGray(IsReceived());
+    if (!BoxTip::Knows(item->id())) return button.SetEnableNoGray(false);
+    button.onClick += {*this, [this, &reward] {
+                           m_BoxTipNode.boxTip->Show({reward.node.transform.Position(), reward.ItemData()->id()});
+                       }};
+}
+
+void MailReadPopup::Collect() {
+    ClosePopup();
+    NetProxy::ReqMailAward(curMail->mailid());
+}
+
+}  // namespace VX

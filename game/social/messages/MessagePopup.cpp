@@ -1,0 +1,107 @@
+#include "core/GameUtils.h"
+#include "data/CfgData.h"
+#include "data/Global.h"
+#include "data/LanguageData.h"
+#include "data/PopupConst.h"
+#include "net/NetProxy.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+#include "ui/RowList.h"
+
+namespace VX {
+
+using engine::Bound;
+
+namespace {
+
+std::string Strong(const std::string& text) { return "<color=#7D5C41>" + text + "</color>"; }
+
+std::string MineAttackText(const std::string& rival, const pb::MineAttackData& attack) {
+    const std::string mine = Strong(CfgData::GetText(CfgData::CfgMineType->Row(attack.mineid()).name()));
+    if (attack.shield() > 0) return CfgData::GetText("qiangduo_dunpai", rival, mine);
+    if (!attack.win()) return CfgData::GetText("qiangduo_fangshou", rival, mine);
+    const std::string loot = GameUtils::ConvertNumberToString(attack.item().count()) +
+                             (LanguageData::Instance().IsChinese() ? "" : " ") +
+                             CfgData::GetText(CfgData::CfgItem->Row(attack.item().id()).name());
+    return CfgData::GetText("qiangduo_shibai", rival, mine, Strong(loot));
+}
+
+std::string NewsText(const pb::News& news) {
+    const std::string rival = Strong(news.playername()), coins = GameUtils::ConvertNumberToString(news.coin());
+    switch (news.type()) {
+        case pb::NEWS_RAID:
+            return CfgData::GetText("xinwen_xunbao_xinxi", rival, coins);
+        case pb::NEWS_ATTACK:
+            return CfgData::GetText("xinwen_gongji_xinxi", rival, coins);
+        case pb::NEWS_PET_DEFENSE:
+            return CfgData::GetText("xinwen_fangshou", rival);
+        case pb::NEWS_MINE_ATTACK:
+            return MineAttackText(rival, news.mineattackdata());
+        default:
+            return "";
+    }
+}
+
+// What one player did.
+class MessageItem : public engine::Component {
+public:
+    using Component::Component;
+    void SetData(const Record<pb::News>& news);
+
+private:
+    void FitDescription();
+
+    Bound<> m_IconAttack{*this, "IconAttack"}, m_IconMine{*this, "IconMine"}, m_IconRaid{*this, "IconRaid"},
+        m_CupGroup{*this, "CupGroup"};
+    Bound<engine::Image> m_ImgHead{*this, "ImgHead"};
+    Bound<engine::Text> m_TextDes{*this, "TextDes"}, m_TextTime{*this, "TextTime"}, m_TextCup{*this, "TextCup"};
+};
+
+COMPONENT(MessageItem);
+
+void MessageItem::SetData(const Record<pb::News>& news) {
+    const auto type = news->type();
+    m_IconMine.node->SetActive(type == pb::NEWS_MINE_ATTACK);
+    m_IconAttack.node->SetActive(type == pb::NEWS_ATTACK || type == pb::NEWS_PET_DEFENSE);
+    m_IconRaid.node->SetActive(type == pb::NEWS_RAID);
+    m_CupGroup.node->SetActive(type == pb::NEWS_ATTACK);
+    m_TextCup.text->text = (news->cup() > 0 ? "+" : "") + std::to_string(news->cup());
+    m_TextDes.text->text = "<color=#A97143>" + NewsText(*news) + "</color>";
+    FitDescription();
+    m_TextTime.text->text = GameUtils::GetNewsTimeString(news->pasttimems());
+    Global::playerData->LoadOtherHeadImg(RECORD(news, headimage), m_ImgHead.image);
+}
+
+void MessageItem::FitDescription() {
+    constexpr int kSmallest = 2;
+    engine::Text& text = *m_TextDes.text;
+    while (text.PreferredHeight() > text.node.transform.Size().y && text.fontSize > kSmallest) --text.fontSize;
+}
+
+}  // namespace
+
+// What others did to the player's village and mines. Whoever opens it has read it.
+class MessagePopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Awake() override { ShowOpenEffect(); }
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* reply = ParameterOf(PopupConst::MessagePopup, parameter)) curData = *reply;
+    }
+    void Start() override {
+        m_CloseBtn.exButton->onClick += engine::Call<&MessagePopup::ClosePopup>(*this);
+        mItemList.Fill(LIST(RECORD(curData, villagenews), newses), &MessageItem::SetData);
+        m_EmptyTips.node->SetActive(mItemList.Empty());
+        NetProxy::ReqNewsRead();
+    }
+
+private:
+    RowList<MessageItem> mItemList{*this, "MessageItem", "Content"};
+    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    Bound<> m_EmptyTips{*this, "EmptyTips"};
+    Record<pb::STC_NEWS_VILLAGE_DATA_MSG> curData;
+};
+
+COMPONENT(MessagePopup);
+
+}  // namespace VX
