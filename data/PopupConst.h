@@ -113,7 +113,10 @@ struct PopupConst {
     static constexpr ScreenName<> ShopSpecialGiftPopup{"ShopSpecialGiftPopup"};
     static constexpr ScreenName<> GlobalGiftPopup{"GlobalGiftPopup"};
     static constexpr ScreenName<> MinerDiamondTipPopup{"MinerDiamondTipPopup"};
-    static constexpr ScreenName<> UnionPlayerInfoPopup{"UnionPlayerInfoPopup"};
+    static constexpr ScreenName<> UnionInfoPopup{"UnionInfoPopup"};
+    static constexpr ScreenName<UnionMemberParam> UnionPlayerInfoPopup{"UnionPlayerInfoPopup"};
+    static constexpr ScreenName<engine::Callback<int>> UnionReqCardGroupPopup{"UnionReqCardGroupPopup"};  // gets a card
+    static constexpr ScreenName<AskCardParam> UnionReqCardPopup{"UnionReqCardPopup"};
     static constexpr ScreenName<MessageTipBoxParameter> MessageTipBoxPopup{"MessageTipBoxPopup"};
     static constexpr ScreenName<List<pb::Guild>> UnionOtherPopup{"UnionOtherPopup"};
     static constexpr ScreenName<Record<pb::Guild>> ApplicationUnionPopup{"ApplicationUnionPopup"};

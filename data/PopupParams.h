@@ -76,6 +76,18 @@ struct ZoneProgressParam {
     engine::Ref<engine::Node> box;
 };
 
+// A member of a union. One of the player's own can be sent away by its leader.
+struct UnionMemberParam {
+    Record<pb::PlayerSimpleInfo> info;
+    bool IsMineUnion = false;
+};
+
+// A set of cards to choose from for an ask.
+struct AskCardParam {
+    int groupId = 0;
+    engine::Callback<int> onChosen;  // with the card
+};
+
 // Which step of the new-player guide to show.
 struct GuideParam {
     int guideType = 0;

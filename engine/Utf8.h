@@ -23,6 +23,24 @@ inline size_t CountCharacters(std::string_view text) {
     return size_t(std::ranges::count_if(text, [](char byte) { return (byte & 0xC0) != 0x80; }));
 }
 
+inline bool IsSpace(char32_t character) {
+    constexpr std::u32string_view kOthers = U"\u0085\u00A0\u1680\u2028\u2029\u202F\u205F\u3000";
+    return character == ' ' || (character >= '\t' && character <= '\r') ||
+           (character >= 0x2000 && character <= 0x200A) || kOthers.find(character) != kOthers.npos;
+}
+
+// A text without the white space at its end, or at both ends.
+inline std::string_view TrimEnd(std::string_view text) {
+    size_t end = 0;
+    for (std::string_view rest = text; !rest.empty();)
+        if (!IsSpace(TakeCharacter(rest))) end = text.size() - rest.size();
+    return text.substr(0, end);
+}
+inline std::string_view Trim(std::string_view text) {
+    for (std::string_view rest = text; !rest.empty() && IsSpace(TakeCharacter(rest));) text = rest;
+    return TrimEnd(text);
+}
+
 // Where the last character of a text begins.
 inline size_t LastCharacter(std::string_view text) {
     size_t at = text.size();

@@ -4,12 +4,30 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "ui/AddCell.h"
+#include "ui/ToastManager.h"
 
 namespace VX {
 
 COMPONENT(CardGroupItem);
 
 void CardGroupItem::Awake() { m_EnableArea.exButton->onClick += engine::Call<&CardGroupItem::OnClick>(*this); }
+
+std::vector<CardGroupItem*> CardGroupItem::AddAll(const engine::Node& original, engine::Node& list,
+                                                  const engine::Callback<int>& onChosen) {
+    std::vector<CardGroupItem*> all;
+    for (const CfgCardGroupItem& group : CfgData::CfgCardGroup->items()) {
+        if (!group.isVisible()) continue;
+        auto& item = AddCell<CardGroupItem>(original, list);
+        item.OnClickAction = {item, [onChosen, chapter = group.times()](CardGroupItem& pressed) {
+                                  if (pressed.isUnlock) return onChosen(pressed.groupId);
+                                  ToastManager::ShowToast(CfgData::GetText("card_group_unlock", chapter));
+                              }};
+        item.SetData(group.id(), int(all.size()));
+        all.push_back(&item);
+    }
+    return all;
+}
 
 void CardGroupItem::SetData(int group, int index) {
     groupId = group;

@@ -16,6 +16,10 @@ public:
     int groupId = 0;
     bool isUnlock = false;  // the player has reached its chapter
 
+    // A row for each set that is to be seen. A press chooses an open one.
+    static std::vector<CardGroupItem*> AddAll(const engine::Node& original, engine::Node& list,
+                                              const engine::Callback<int>& onChosen);
+
     void SetData(int groupId, int index);  // index: of the row, from 0 on
     void UpdateCollectInfo();
     void UpdateLockInfo(bool isUnlock, int times);

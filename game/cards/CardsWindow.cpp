@@ -6,7 +6,6 @@
 #include "game/cards/CardGroupItem.h"
 #include "game/main/MainWindow.h"
 #include "net/NetProxy.h"
-#include "ui/AddCell.h"
 #include "ui/MainUIScrollRectInsideCtrl.h"
 #include "ui/PopupBase.h"
 #include "ui/RedDot.h"
@@ -22,12 +21,10 @@ public:
     void Start() override;
 
 private:
-    void AddGroups();
     void UpdatePrice();
     void UpdateCardGroupInfo();
     void OnCardsGroupInfoUpdate();
 
-    void OnItemClickHandler(CardGroupItem& item);
     void OnCardGacha();
     void OnCardRecycle() { NetProxy::ReqGetCardRecycleInfo(1); }
     void DoClose() { UIManager::ClosePopup(PopupConst::CardsWindow); }
@@ -43,7 +40,9 @@ COMPONENT(CardsWindow);
 
 void CardsWindow::Start() {
     Global::playerData->ClearNewCards();  // what is marked here is what comes while it is open
-    AddGroups();
+    cardGroupList = CardGroupItem::AddAll(
+        *mCardGroupItem.node, *m_Content.node,
+        {*this, [](int groupId) { UIManager::ShowPopup(PopupConst::CardsPreviewPopup, groupId); }});
     if (MainWindow::Instance)
         m_ScrollView.mainUIScrollRectInsideCtrl->anotherScrollRect = &MainWindow::Instance->Pager();
     UpdatePrice();
@@ -53,16 +52,6 @@ void CardsWindow::Start() {
     m_CloseBtn.exButton->onClick += engine::Call<&CardsWindow::DoClose>(*this);
     EventManager::Listen(EventIds::CardGachaInfo, engine::Call<&CardsWindow::UpdatePrice>(*this));
     EventManager::Listen(EventIds::CardsGroupInfoUpdate, engine::Call<&CardsWindow::OnCardsGroupInfoUpdate>(*this));
-}
-
-void CardsWindow::AddGroups() {
-    for (const CfgCardGroupItem& group : CfgData::CfgCardGroup->items()) {
-        if (!group.isVisible()) continue;
-        auto& item = AddCell<CardGroupItem>(*mCardGroupItem.node, *m_Content.node);
-        item.OnClickAction = engine::Call<&CardsWindow::OnItemClickHandler>(*this);
-        item.SetData(group.id(), int(cardGroupList.size()));
-        cardGroupList.push_back(&item);
-    }
 }
 
 // Marks the recycling while the spare cards fill one of its boxes.
@@ -81,12 +70,6 @@ void CardsWindow::UpdateCardGroupInfo() {
 void CardsWindow::OnCardsGroupInfoUpdate() {
     UpdatePrice();
     UpdateCardGroupInfo();
-}
-
-void CardsWindow::OnItemClickHandler(CardGroupItem& item) {
-    if (item.isUnlock) return UIManager::ShowPopup(PopupConst::CardsPreviewPopup, item.groupId);
-    const int chapter = CfgData::CfgCardGroup->Row(item.groupId).times();
-    ToastManager::ShowToast(CfgData::GetText("card_group_unlock", chapter));
 }
 
 void CardsWindow::OnCardGacha() {

@@ -1,13 +1,12 @@
 // The start of the server API, errors, and the messages that no topic owns.
 #include "core/EventManager.h"
 #include "data/CfgData.h"
-#include "data/PopupConst.h"
 #include "engine/Log.h"
 #include "net/NetConst.h"
 #include "net/Request.h"
 #include "protocol/MessageText.h"
+#include "ui/Confirm.h"
 #include "ui/ToastManager.h"
-#include "ui/UIManager.h"
 
 namespace VX {
 namespace {
@@ -93,15 +92,11 @@ void NetProxy::RegisterCommon() {
 void NetProxy::ResolveErrorCode(int code) {
     if (code == pb::SUCCESS) return;
     if (code != pb::BUILDING_UPGRADE_COIN_LIMIT) return ToastManager::ShowErrorCodeTips(code);
-    MessageTipBoxParameter box;
-    box.SelBtnType = MessageTipBoxParameter::OKAndCancel;
-    box.Context = CfgData::GetText("jinbibuzu_tips");
-    box.OnClickCallback = {engine::Process(), [](MessageTipBoxParameter::Click button) {
-                               if (button != MessageTipBoxParameter::Click::OK) return;
-                               UIManager::ClosePopup(PopupConst::BuildingShopPopup);
-                               EventManager::Broadcast(EventIds::Event_SkipToAnywhere, {MainWindowType::SlotMachine});
-                           }};
-    UIManager::ShowPopup(PopupConst::MessageTipBoxPopup, box);
+    Confirm(CfgData::GetText("jinbibuzu_tips"), {engine::Process(), [] {
+                                                     UIManager::ClosePopup(PopupConst::BuildingShopPopup);
+                                                     EventManager::Broadcast(EventIds::Event_SkipToAnywhere,
+                                                                             {MainWindowType::SlotMachine});
+                                                 }});
 }
 
 void NetProxy::ReqShareAward() { Send(pb::CTS_SHARE_AWARD_MSG()); }

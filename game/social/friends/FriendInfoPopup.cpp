@@ -1,4 +1,5 @@
 #include "data/PopupConst.h"
+#include "game/social/friends/IsFriend.h"
 #include "game/social/profile/ProfileValues.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
@@ -46,9 +47,7 @@ void FriendInfoPopup::Start() {
 
 void FriendInfoPopup::ShowFriendButtons() {
     constexpr float kWidth = 635, kHeight = 790, kHeightWithButtons = 900;
-    const bool isFriend = bool(LIST(Global::playerData->playerFriends, friends).Find([this](const pb::Friend& each) {
-        return each.info().playerid() == playerSimpleInfo->playerid();
-    }));
+    const bool isFriend = IsFriend(*playerSimpleInfo);
     m_BtnSend.node->SetActive(isFriend);
     m_BtnDelete.node->SetActive(isFriend);
     m_Background.node->transform.SetSize({kWidth, isFriend ? kHeightWithButtons : kHeight});

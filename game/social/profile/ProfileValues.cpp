@@ -4,14 +4,19 @@
 
 namespace VX {
 
+COMPONENT(PlayerValues);
 COMPONENT(ProfileValues);
 
-void ProfileValues::Show(const pb::PlayerSimpleInfo& player, const pb::Civilization& village) {
+void PlayerValues::Show(const pb::PlayerSimpleInfo& player) {
     m_LvText.text->text = CfgData::GetText("text_lv_n", player.level());
     m_TextId.text->text = "ID:" + player.playercode();
     m_TextStarNum.text->text = std::to_string(player.star());
     m_TextCupNum.text->text = std::to_string(player.cup());
     m_TextPowerNum.text->text = std::to_string(player.power());
+}
+
+void ProfileValues::Show(const pb::PlayerSimpleInfo& player, const pb::Civilization& village) {
+    PlayerValues::Show(player);
     m_TextAttack.text->text = std::to_string(village.attact());
     m_TextHp.text->text = std::to_string(village.hp());
     m_TextDefense.text->text = std::to_string(village.defense());

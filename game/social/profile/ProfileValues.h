@@ -5,17 +5,26 @@
 
 namespace VX {
 
-// The numbers in a player's profile.
-class ProfileValues : public engine::Component {
+// What everybody may know of a player, in numbers.
+class PlayerValues : public engine::Component {
 public:
     using Component::Component;
-    void Show(const pb::PlayerSimpleInfo& player, const pb::Civilization& village);
+    void Show(const pb::PlayerSimpleInfo& player);
 
 private:
     engine::Bound<engine::Text> m_LvText{*this, "LvText"}, m_TextId{*this, "TextId"},
-        m_TextStarNum{*this, "TextStarNum"}, m_TextCupNum{*this, "TextCupNum"}, m_TextPowerNum{*this, "TextPowerNum"},
-        m_TextAttack{*this, "TextAttack"}, m_TextHp{*this, "TextHp"}, m_TextDefense{*this, "TextDefense"},
-        m_TextLucky{*this, "TextLucky"}, m_TextProduce{*this, "TextProduce"};
+        m_TextStarNum{*this, "TextStarNum"}, m_TextCupNum{*this, "TextCupNum"}, m_TextPowerNum{*this, "TextPowerNum"};
+};
+
+// Those of his village too.
+class ProfileValues : public PlayerValues {
+public:
+    using PlayerValues::PlayerValues;
+    void Show(const pb::PlayerSimpleInfo& player, const pb::Civilization& village);
+
+private:
+    engine::Bound<engine::Text> m_TextAttack{*this, "TextAttack"}, m_TextHp{*this, "TextHp"},
+        m_TextDefense{*this, "TextDefense"}, m_TextLucky{*this, "TextLucky"}, m_TextProduce{*this, "TextProduce"};
 };
 
 }  // namespace VX

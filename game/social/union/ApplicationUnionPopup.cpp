@@ -1,0 +1,63 @@
+#include "core/Tool.h"
+#include "data/CfgData.h"
+#include "data/Global.h"
+#include "data/PopupConst.h"
+#include "game/social/union/MemberItem.h"
+#include "net/NetProxy.h"
+#include "ui/PopupBase.h"
+#include "ui/RowList.h"
+#include "ui/ToastManager.h"
+
+namespace VX {
+
+using engine::Bound, engine::Call, engine::Text;
+
+// A union and its members. Who has none can join it.
+class ApplicationUnionPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* guild = ParameterOf(PopupConst::ApplicationUnionPopup, parameter)) m_union = *guild;
+    }
+    void Start() override;
+
+private:
+    void Join();
+
+    Bound<engine::Image> m_UnionIcon{*this, "UnionIcon"};
+    Bound<Text> m_UnionName{*this, "UnionName"}, m_UnionPersonCount{*this, "UnionPersonCount"},
+        m_LVLimit{*this, "LVLimit"}, m_CupLV{*this, "CupLV"}, m_UnionDesContext{*this, "UnionDesContext"};
+    RowList<MemberItem> mMembers{*this, "MemberItem", "Content"};
+    Bound<ExButton> m_JoinBtn{*this, "JoinBtn"}, m_CloseBtn{*this, "CloseBtn"};
+    Bound<> m_bg1{*this, "bg1"}, m_bg1_ectype{*this, "bg1_ectype"};  // behind it with the button, and without
+    Record<pb::Guild> m_union;
+};
+
+COMPONENT(ApplicationUnionPopup);
+
+void ApplicationUnionPopup::Start() {
+    m_CloseBtn.exButton->onClick += Call<&ApplicationUnionPopup::ClosePopup>(*this);
+    m_JoinBtn.exButton->onClick += Call<&ApplicationUnionPopup::Join>(*this);
+
+    m_UnionName.text->text = m_union->guildname();
+    m_UnionPersonCount.text->text =
+        fmt::format("{}:{}/{}", CfgData::GetText("gonghui_chengyuan"), m_union->count(), m_union->maxcount());
+    m_LVLimit.text->text = CfgData::GetText("gonghui_dengjixianzhi") + std::to_string(m_union->limitlevel());
+    m_CupLV.text->text = std::to_string(m_union->star());
+    m_UnionDesContext.text->text = m_union->notice();
+    Tool::LoadImage(*m_UnionIcon.image, m_union->icon());
+    mMembers.Fill(LIST(m_union, members), &MemberItem::SetDate);
+
+    const bool isMember = Global::playerData->HasJoinUnion();
+    m_JoinBtn.node->SetActive(!isMember);
+    m_bg1.node->SetActive(!isMember);
+    m_bg1_ectype.node->SetActive(isMember);
+}
+
+void ApplicationUnionPopup::Join() {
+    if (Global::playerData->Level < m_union->limitlevel())
+        return ToastManager::ShowToastWithTextKey("gonghui_gonghuidengji_tips");
+    NetProxy::ReqApplicationJoinUnion(m_union->id());
+}
+
+}  // namespace VX

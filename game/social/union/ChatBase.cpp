@@ -1,0 +1,55 @@
+#include "game/social/union/ChatBase.h"
+
+#include "data/PopupConst.h"
+#include "ui/ExButton.h"
+#include "ui/ShowPlayer.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+void ChatBase::OnUpdateData(const Record<pb::GuildMessage>& msg) {
+    constexpr float kForSender = 40;
+    ShowSender({msg, msg->mutable_info()});  // also for a message without a sender
+    for (int kind = 0; kind < int(mContents.size()); ++kind) {
+        const Content& content = mContents[size_t(kind)];
+        content->node.SetActive(kind == msg->type());
+        if (kind != msg->type()) continue;
+        content->SetDate(msg);
+        node.transform.SetSize({node.transform.Size().x, content->node.transform.Size().y + kForSender});
+    }
+}
+
+namespace {
+
+class SelfMsgItem : public ChatBase {
+public:
+    using ChatBase::ChatBase;
+
+private:
+    void ShowSender(const Record<pb::PlayerSimpleInfo>&) override { Global::playerData->LoadMyHeadImg(m_Head.image); }
+
+    engine::Bound<engine::Image> m_Head{*this, "Head"};
+};
+
+COMPONENT(SelfMsgItem);
+
+// The sender's picture opens his profile.
+class OthersMsgItem : public ChatBase {
+public:
+    using ChatBase::ChatBase;
+
+private:
+    void ShowSender(const Record<pb::PlayerSimpleInfo>& info) override {
+        ShowPlayer(info, m_Head.image, m_HeadBox.image, m_NameText.text, true);
+        m_Head.exButton->onClick = {*this, [info] { UIManager::ShowPopup(PopupConst::UnionPlayerInfoPopup, {info}); }};
+    }
+
+    engine::Bound<engine::Image, ExButton> m_Head{*this, "Head"};
+    engine::Bound<engine::Image> m_HeadBox{*this, "HeadBox"};
+    engine::Bound<engine::Text> m_NameText{*this, "NameText"};
+};
+
+COMPONENT(OthersMsgItem);
+
+}  // namespace
+}  // namespace VX

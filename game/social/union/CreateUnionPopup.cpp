@@ -1,0 +1,117 @@
+#include "core/Tool.h"
+#include "data/CfgData.h"
+#include "data/Global.h"
+#include "data/PopupConst.h"
+#include "engine/Random.h"
+#include "engine/Utf8.h"
+#include "engine/widgets/InputField.h"
+#include "net/NetProxy.h"
+#include "ui/AddCell.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+#include "ui/ToastManager.h"
+
+namespace VX {
+
+using engine::Bound, engine::Call;
+
+// Founds a union, or changes the player's own.
+class CreateUnionPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Awake() override { ShowOpenEffect(); }
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* guild = ParameterOf(PopupConst::CreateUnionPopup, parameter)) m_EditUnion = *guild;
+    }
+    void Start() override;
+
+private:
+    static constexpr const char* unionnIconNames[] = {"huiqi_1", "huiqi_2", "huiqi_3", "huiqi_4", "huiqi_5", "huiqi_6"};
+    static constexpr int kNeedLvStep = 10;
+
+    void ShowIcon(const std::string& name) { Tool::LoadImage(*m_SeleIconBtn.image, name); }
+    void AddIcons();
+    void SetNeedLv(int level);
+    void LowerNeedLv();
+    void RaiseNeedLv();
+    void CreatOrEdit();
+
+    Bound<engine::Text> m_TextTitle{*this, "TextTitle"}, m_NeedLvTex{*this, "NeedLvTex"},
+        m_NeedDiamondText{*this, "NeedDiamondText"};
+    Bound<engine::InputField> m_UnioInput{*this, "UnioInput"},
+        m_UnionDescribeInputField{*this, "UnionDescribeInputField"};
+    Bound<engine::Image, ExButton> m_SeleIconBtn{*this, "SeleIconBtn"};
+    Bound<ExButton> m_NeedLv_L{*this, "NeedLv_L"}, m_NeedLv_R{*this, "NeedLv_R"},
+        m_CreatOrEditBtn{*this, "CreatOrEditBtn"}, m_CloseBtn{*this, "CloseBtn"};
+    Bound<> m_Diamond{*this, "Diamond"}, m_BtnDescri{*this, "BtnDescri"};
+    // The icons to choose from, which stay open until what lies behind them is pressed
+    Bound<> m_SelectUnionIcon{*this, "SelectUnionIcon"}, m_Icons{*this, "Icons"},
+        m_SelectUnionIconItem{*this, "SelectUnionIconItem"};
+    Bound<ExButton> m_Mask{*this, "IconsMask"};
+
+    Record<pb::Guild> m_EditUnion;  // null: a new one
+    int mNeedLv = 0;
+};
+
+COMPONENT(CreateUnionPopup);
+
+void CreateUnionPopup::Start() {
+    m_CloseBtn.exButton->onClick += Call<&CreateUnionPopup::ClosePopup>(*this);
+    m_NeedLv_L.exButton->onClick += Call<&CreateUnionPopup::LowerNeedLv>(*this);
+    m_NeedLv_R.exButton->onClick += Call<&CreateUnionPopup::RaiseNeedLv>(*this);
+    m_CreatOrEditBtn.exButton->onClick += Call<&CreateUnionPopup::CreatOrEdit>(*this);
+    m_SeleIconBtn.exButton->onClick += {*this, [this] { m_SelectUnionIcon.node->SetActive(true); }};
+    m_Mask.exButton->onClick += {*this, [this] { m_SelectUnionIcon.node->SetActive(false); }};
+    AddIcons();
+
+    const bool isNew = !m_EditUnion;
+    m_TextTitle.text->text = CfgData::GetText(isNew ? "gonghui_chuangjiangongui" : "gonghui_bianjigonghui");
+    m_NeedDiamondText.text->text = std::to_string(CfgData::GetCreatUnionNeedDiamond());
+    m_Diamond.node->SetActive(isNew);
+    m_BtnDescri.node->SetActive(!isNew);
+
+    const pb::Guild& guild = isNew ? pb::Guild::default_instance() : *m_EditUnion;
+    m_UnioInput.inputField->SetText(guild.guildname());
+    m_UnionDescribeInputField.inputField->SetText(guild.notice());
+    SetNeedLv(guild.limitlevel());
+    ShowIcon(isNew ? unionnIconNames[engine::Random::Below(int(std::size(unionnIconNames)))] : guild.icon());
+}
+
+void CreateUnionPopup::AddIcons() {
+    for (const char* name : unionnIconNames) {
+        auto& choice = AddCell<ExButton>(*m_SelectUnionIconItem.node, *m_Icons.node);
+        Tool::LoadImage(*choice.node.Get<engine::Image>(), name);
+        choice.onClick += {*this, [this, name] { ShowIcon(name); }};
+    }
+}
+
+void CreateUnionPopup::SetNeedLv(int level) {
+    mNeedLv = level;
+    m_NeedLvTex.text->text = std::to_string(level);
+}
+
+void CreateUnionPopup::LowerNeedLv() { SetNeedLv(std::max(mNeedLv - kNeedLvStep, 0)); }
+
+void CreateUnionPopup::RaiseNeedLv() {
+    const int level = std::max(mNeedLv, 0) + kNeedLvStep;
+    if (level <= CfgData::GetMaxBuildingLv()) SetNeedLv(level);
+}
+
+void CreateUnionPopup::CreatOrEdit() {
+    const std::string name(engine::TrimEnd(m_UnioInput.inputField->GetText())),
+        notice(engine::TrimEnd(m_UnionDescribeInputField.inputField->GetText()));
+    const auto& picture = m_SeleIconBtn.image->sprite;
+    const std::string icon = picture ? picture->name : "";
+    if (name.empty()) return ToastManager::ShowToastWithTextKey("gonghui_Name_tips_kong");
+    if (!m_EditUnion) {
+        if (Global::playerData->Diamond < CfgData::GetCreatUnionNeedDiamond())
+            return ToastManager::ShowToastWithTextKey("error_code_121");
+        return NetProxy::ReqCreateUnion(name, notice, icon, mNeedLv);
+    }
+    const pb::Guild& old = *m_EditUnion;
+    if (name == old.guildname() && notice == old.notice() && icon == old.icon() && mNeedLv == old.limitlevel())
+        return ToastManager::ShowToastWithTextKey("gonghui_edit_tips_kong");
+    NetProxy::ReqEditUnion(name, notice, icon, mNeedLv);
+}
+
+}  // namespace VX

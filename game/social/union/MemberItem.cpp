@@ -1,0 +1,32 @@
+#include "game/social/union/MemberItem.h"
+
+#include "core/GameUtils.h"
+#include "data/CfgData.h"
+#include "data/PopupConst.h"
+#include "ui/ShowPlayer.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+COMPONENT(MemberItem);
+
+void MemberItem::Awake() { m_HeadBox.exButton->onClick += engine::Call<&MemberItem::OnClick>(*this); }
+
+void MemberItem::SetDate(const Record<pb::GuildMember>& member) {
+    constexpr int kChairman = 1;
+    mInfo = {member, member->mutable_info()};
+    ShowPlayer(mInfo, m_Head.image, m_HeadBox.image, m_MemberName.text);
+    m_Post.text->text = CfgData::GetText(member->title() == kChairman ? "gonghui_huizhang" : "gonghui_chengyuan");
+    m_LV.text->text = std::to_string(mInfo->level());
+    m_CupLV.text->text = std::to_string(mInfo->star());
+    m_Line.text->text =
+        mInfo->online() ? CfgData::GetText("online_text") : GameUtils::GetOfflineTimerString(mInfo->offlinems());
+    m_Line.text->color = mInfo->online() ? mOnlineTextCol : mOfflineCol;
+}
+
+void MemberItem::OnClick() {
+    if (mInfo->playerid() != Global::playerData->PlayerId)
+        UIManager::ShowPopup(PopupConst::UnionPlayerInfoPopup, {mInfo, mIsMineUnion});
+}
+
+}  // namespace VX

@@ -1,0 +1,28 @@
+#include "data/PopupConst.h"
+#include "game/social/union/UnionItem.h"
+#include "ui/PopupBase.h"
+#include "ui/RowList.h"
+
+namespace VX {
+
+// Other unions, for who is in one.
+class UnionOtherPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* guilds = ParameterOf(PopupConst::UnionOtherPopup, parameter)) _guilds = *guilds;
+    }
+    void Start() override {
+        m_CloseBtn.exButton->onClick += engine::Call<&UnionOtherPopup::ClosePopup>(*this);
+        mBoxItems.Fill(_guilds, &UnionItem::SetData);
+    }
+
+private:
+    RowList<UnionItem> mBoxItems{*this, "UnionItemSmall", "ContentMain"};
+    engine::Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    List<pb::Guild> _guilds;
+};
+
+COMPONENT(UnionOtherPopup);
+
+}  // namespace VX

@@ -1,0 +1,141 @@
+#include "game/social/union/UnionPanelItem.h"
+
+#include "core/EventManager.h"
+#include "core/GameUtils.h"
+#include "core/Tool.h"
+#include "data/CfgData.h"
+#include "data/FunctionOpenManager.h"
+#include "data/Global.h"
+#include "data/PopupConst.h"
+#include "engine/Utf8.h"
+#include "net/NetProxy.h"
+#include "ui/AddCell.h"
+#include "ui/ToastManager.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+using engine::Call;
+
+COMPONENT(UnionPanelItem);
+
+void UnionPanelItem::Awake() {
+    m_UnionInfo.exButton->onClick += Call<&UnionPanelItem::OnClickUnionInfoBtn>(*this);
+    m_AskforCard.exButton->onClick += Call<&UnionPanelItem::OnClickAskforCardBtn>(*this);
+    m_AskforFrequency.exButton->onClick += Call<&UnionPanelItem::OnClickAskforFrequencyBtn>(*this);
+    m_Chat.exButton->onClick += Call<&UnionPanelItem::OnClickSendChatBtn>(*this);
+    EventManager::Listen(EventIds::UnionMsgUpdate, Call<&UnionPanelItem::NotifyMsg>(*this));
+    EventManager::Listen(EventIds::UnionMsgClear, Call<&UnionPanelItem::OnClearPanel>(*this));
+    EventManager::Listen(EventIds::UnionMsgRemove, Call<&UnionPanelItem::RemoveMsg>(*this));
+    EventManager::Listen(EventIds::RefreshUnionChatMsg, Call<&UnionPanelItem::RefreshChatMsg>(*this));
+    EventManager::Listen(EventIds::RefreshUnionMember, Call<&UnionPanelItem::UpdateUnion>(*this));
+    EventManager::Listen(EventIds::Event_Language_Change, Call<&UnionPanelItem::RefreshChatMsg>(*this));
+}
+
+void UnionPanelItem::SetShow(bool show) {
+    m_CanvasGroup.alpha = show ? 1 : 0;
+    m_CanvasGroup.blocksRaycasts = show;
+    PlayerData& player = *Global::playerData;
+    if (show) player.CleraUnionRed();
+    player.UnionRed.IsUnionChatPage = show;
+    EventManager::Broadcast(EventIds::UnionRedDotUpdaste);
+    if (show) UpdateUnion();
+}
+
+// Gets the model new members and waiting times. Nothing is drawn anew.
+void UnionPanelItem::UpdateUnion() {
+    constexpr int kQuietly = 1;
+    if (Global::playerData->UnionId > 0) NetProxy::ReqJoinUnion(kQuietly);
+}
+
+void UnionPanelItem::OnUpdateBasicInfo() {
+    const pb::Guild& own = *Global::playerData->JoinUnion;
+    m_UnionName.text->text = own.guildname();
+    m_Numb.text->text = fmt::format("{}/{}", own.members_size(), own.maxcount());
+    m_LV.text->text = std::to_string(own.star());
+    Tool::LoadImage(*m_Icon.image, own.icon());
+    for (const auto& [id, message] : Global::playerData->UnionMessages) NotifyMsg(message);
+}
+
+// ---- The feed ----
+
+// Ignores what has left the model meanwhile, as an ask that was answered.
+void UnionPanelItem::NotifyMsg(const Record<pb::GuildMessage>& message) {
+    const PlayerData& player = *Global::playerData;
+    if (!message || !player.UnionMessages.Find(message->msgid())) return;
+    ChatBase*& row = m_Msgs[message->msgid()];
+    if (!row) {
+        const bool isOwn = message->info().playerid() == player.PlayerId;
+        row = &AddCell<ChatBase>(isOwn ? *m_SelfMsgItem.node : *m_OthersMsgItem.node, *m_Content.node);
+        ScrollToEnd();
+    }
+    row->OnUpdateData(message);
+}
+
+void UnionPanelItem::RemoveMsg(const int64_t& id) {
+    const auto row = m_Msgs.find(id);
+    if (row == m_Msgs.end()) return;
+    row->second->node.Destroy();
+    m_Msgs.erase(row);
+    Global::playerData->RemoveUnionMessage(id);
+    ScrollToEnd();
+}
+
+void UnionPanelItem::RefreshChatMsg() {
+    for (const auto& [id, row] : m_Msgs)
+        if (const auto* message = Global::playerData->UnionMessages.Find(id)) row->OnUpdateData(*message);
+}
+
+void UnionPanelItem::OnClearPanel() {
+    m_Content.node->DestroyChildren();
+    m_Msgs.clear();
+}
+
+void UnionPanelItem::ScrollToEnd() {
+    if (!mScrolling.Running()) mScrolling = StartRoutine(ScrollOnceLaidOut());
+}
+
+engine::Routine UnionPanelItem::ScrollOnceLaidOut() {
+    co_await engine::Frames(1);
+    m_ScrollView.scrollRect->SetNormalizedPosition({0, 0});
+}
+
+// ---- Buttons ----
+
+namespace {
+
+// Whether enough time has passed since the last ask. Tells the player when not.
+bool MayAsk(int64_t cdTimeMs) {
+    if (cdTimeMs > 0)
+        ToastManager::ShowToast(CfgData::GetText("shenqing_cd", GameUtils::GetTimerString(cdTimeMs, true)));
+    return cdTimeMs < 1;
+}
+
+}  // namespace
+
+void UnionPanelItem::OnClickUnionInfoBtn() {
+    UpdateUnion();
+    UIManager::ShowPopup(PopupConst::UnionInfoPopup);
+}
+
+void UnionPanelItem::OnClickAskforCardBtn() {
+    if (!FunctionOpenManager::IsOpen(FunctionType::Card))
+        return ToastManager::ShowUnlockLevel(CfgData::CfgFunctionOpen->Row(FunctionType::Card).openLv());
+    const auto& own = Global::playerData->JoinUnion;  // null when a quiet refresh found the player expelled
+    if (own && MayAsk(own->askguildcardcdtime()))
+        UIManager::ShowPopup(PopupConst::UnionReqCardGroupPopup, {*this, &NetProxy::ReqAskForOfCardUnion});
+}
+
+void UnionPanelItem::OnClickAskforFrequencyBtn() {
+    const auto& own = Global::playerData->JoinUnion;
+    if (own && MayAsk(own->askguildspincdtime())) NetProxy::ReqAskForSpinOfUnion();
+}
+
+void UnionPanelItem::OnClickSendChatBtn() {
+    const std::string text(engine::TrimEnd(m_MsgIF.inputField->GetText()));
+    if (text.empty()) return;
+    NetProxy::ReqUnionMessage(text);
+    m_MsgIF.inputField->SetText("");
+}
+
+}  // namespace VX

@@ -1,0 +1,76 @@
+#include "core/EventManager.h"
+#include "data/CfgData.h"
+#include "data/PopupConst.h"
+#include "game/social/friends/IsFriend.h"
+#include "game/social/profile/ProfileValues.h"
+#include "net/NetProxy.h"
+#include "ui/Confirm.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+#include "ui/ShowPlayer.h"
+
+namespace VX {
+
+using engine::Bound, engine::Call, engine::Image;
+
+// A member of a union. The leader of the player's own can send him away, or make him the leader.
+class UnionPlayerInfoPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Awake() override { ShowOpenEffect(); }
+    void SetParameter(const engine::Payload& parameter) override;
+    void Start() override;
+
+private:
+    void AddFriend();
+    void Kick() { Ask("gonghui_tichu", &NetProxy::unionKick); }
+    void ChangeBoss() { Ask("gonghui_yijiaohuizhang", &NetProxy::unionSetMaster); }
+    void Ask(const char* textKey, void (*act)(int64_t playerId));
+
+    Bound<> m_Bg{*this, "Bg"};
+    Bound<Image> m_HeadIcon{*this, "HeadIcon"}, m_HeadBox{*this, "HeadBox"};
+    Bound<engine::Text> m_NameText{*this, "NameText"};
+    engine::Part<PlayerValues> mValues{*this, "PlayerValues"};
+    Bound<ExButton> m_BtnAddFriend{*this, "BtnAddFriend"}, m_BtnKick{*this, "BtnKick"},
+        m_BtnChangeBoss{*this, "BtnChangeBoss"}, m_CloseBtn{*this, "CloseBtn"};
+
+    Record<pb::PlayerSimpleInfo> playerSimpleInfo;
+    bool IsMineUnion = false;
+};
+
+COMPONENT(UnionPlayerInfoPopup);
+
+void UnionPlayerInfoPopup::SetParameter(const engine::Payload& parameter) {
+    const auto* member = ParameterOf(PopupConst::UnionPlayerInfoPopup, parameter);
+    if (!member) return;
+    playerSimpleInfo = member->info;
+    IsMineUnion = member->IsMineUnion;
+}
+
+void UnionPlayerInfoPopup::Start() {
+    EventManager::Broadcast(EventIds::RefreshUnionMember);
+    m_CloseBtn.exButton->onClick += Call<&UnionPlayerInfoPopup::ClosePopup>(*this);
+    m_BtnAddFriend.exButton->onClick += Call<&UnionPlayerInfoPopup::AddFriend>(*this);
+    m_BtnKick.exButton->onClick += Call<&UnionPlayerInfoPopup::Kick>(*this);
+    m_BtnChangeBoss.exButton->onClick += Call<&UnionPlayerInfoPopup::ChangeBoss>(*this);
+
+    ShowPlayer(playerSimpleInfo, m_HeadIcon.image, m_HeadBox.image, m_NameText.text);
+    mValues->Show(*playerSimpleInfo);
+    const bool isLedByPlayer = IsMineUnion && Global::playerData->IsChairman();
+    m_BtnAddFriend.node->SetActive(!IsFriend(*playerSimpleInfo));
+    m_BtnKick.node->SetActive(isLedByPlayer);
+    m_BtnChangeBoss.node->SetActive(isLedByPlayer);
+    m_Bg.node->transform.SetSize({635, isLedByPlayer ? 650.0f : 530.0f});
+}
+
+void UnionPlayerInfoPopup::AddFriend() {
+    m_BtnAddFriend.node->SetActive(false);
+    NetProxy::ReqFriednsAdd(playerSimpleInfo->playercode(), playerSimpleInfo->playerid());
+}
+
+void UnionPlayerInfoPopup::Ask(const char* textKey, void (*act)(int64_t playerId)) {
+    Confirm(CfgData::GetText(textKey, playerSimpleInfo->playername()),
+            {*this, [this, act] { act(playerSimpleInfo->playerid()); }});
+}
+
+}  // namespace VX

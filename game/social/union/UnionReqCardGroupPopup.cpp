@@ -1,0 +1,31 @@
+#include "data/PopupConst.h"
+#include "game/cards/CardGroupItem.h"
+#include "ui/PopupBase.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+// The sets of cards, to ask the union for one of a set.
+class UnionReqCardGroupPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* onChosen = ParameterOf(PopupConst::UnionReqCardGroupPopup, parameter)) mOnChosen = *onChosen;
+    }
+    void Start() override {
+        m_CloseBtn.exButton->onClick += engine::Call<&UnionReqCardGroupPopup::ClosePopup>(*this);
+        CardGroupItem::AddAll(*mCardGroupItem.node, *m_Content.node,
+                              {*this, [this](int groupId) {
+                                   UIManager::ShowPopup(PopupConst::UnionReqCardPopup, {groupId, mOnChosen});
+                               }});
+    }
+
+private:
+    engine::Bound<> m_Content{*this, "Content"}, mCardGroupItem{*this, "CardGroupItem"};
+    engine::Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    engine::Callback<int> mOnChosen;
+};
+
+COMPONENT(UnionReqCardGroupPopup);
+
+}  // namespace VX

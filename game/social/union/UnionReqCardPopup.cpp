@@ -1,0 +1,70 @@
+#include "data/CfgData.h"
+#include "data/PopupConst.h"
+#include "game/cards/CardItem.h"
+#include "ui/PopupBase.h"
+#include "ui/ToastManager.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+using engine::Call;
+
+// The cards of a set, to ask the union for one.
+class UnionReqCardPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* ask = ParameterOf(PopupConst::UnionReqCardPopup, parameter)) mAsk = *ask;
+    }
+    void Start() override;
+
+private:
+    void OnItemClickHandler(CardItem& item);
+    void Select(int cardId);
+    void Send();
+
+    engine::Bound<> m_Content{*this, "Content"}, mCardItem{*this, "CardItem"};
+    engine::Bound<ExButton> m_BtnSend{*this, "BtnSend"}, m_CloseBtn{*this, "CloseBtn"};
+    AskCardParam mAsk;
+    std::vector<CardItem*> m_CardList;
+    static constexpr int kNone = -1;
+    int m_currSeleCardId = kNone;
+};
+
+COMPONENT(UnionReqCardPopup);
+
+void UnionReqCardPopup::Start() {
+    m_CloseBtn.exButton->onClick += Call<&UnionReqCardPopup::ClosePopup>(*this);
+    m_BtnSend.exButton->onClick += Call<&UnionReqCardPopup::Send>(*this);
+    m_BtnSend.exButton->SetEnable(false);
+    for (int index = 1; index <= CfgData::CfgCardGroup->Row(mAsk.groupId).cardNum(); ++index) {
+        CardItem& card = CardItem::Add(*mCardItem.node, *m_Content.node, *this);
+        card.OnClickAction = Call<&UnionReqCardPopup::OnItemClickHandler>(*this);
+        card.SetGroupCardView(mAsk.groupId, index, true, false);
+        m_CardList.push_back(&card);
+    }
+}
+
+void UnionReqCardPopup::OnItemClickHandler(CardItem& item) {
+    constexpr int kMostStars = 5;
+    if (CfgData::CfgCards->Row(item.cardId).star() == kMostStars)
+        return ToastManager::ShowToastWithTextKey("zengka_suoyao_xianzhi");
+    Select(item.isSelected ? kNone : item.cardId);
+}
+
+void UnionReqCardPopup::Select(int cardId) {
+    m_currSeleCardId = cardId;
+    for (CardItem* card : m_CardList) {
+        card->isSelected = card->cardId == cardId;
+        card->SetSeleReq();
+    }
+    m_BtnSend.exButton->SetEnable(cardId != kNone);
+}
+
+void UnionReqCardPopup::Send() {
+    mAsk.onChosen(m_currSeleCardId);
+    ClosePopup();
+    UIManager::ClosePopup(PopupConst::UnionReqCardGroupPopup);
+}
+
+}  // namespace VX
