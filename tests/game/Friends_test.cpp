@@ -1,4 +1,5 @@
 #include "data/PopupConst.h"
+#include "engine/widgets/ScrollRect.h"
 #include "tests/ApiTest.h"
 #include "ui/ExButton.h"
 #include "ui/UIManager.h"
@@ -239,6 +240,46 @@ TEST_F(FriendsTest, ACardGoesToTheFriendWhoIsTicked) {
     Press("BtnManager");
     EXPECT_EQ(TakeSent(), "CTS_FRIEND_SEND_CARD playerId: 13 cards { id: 201013 star: 2 count: 1 } (masked)");
     EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::FriendsChoicePopup));
+}
+
+TEST_F(FriendsTest, AChatShowsWhatBothWrite) {
+    Answer("STC_FRIEND_CHAT friendId: 13 message { playerId: 7 messageId: 2 read: 1 content: 'Hi Di' }");
+    UIManager::ShowPopup(PopupConst::FriendChatPopup, LIST(player.playerFriends, friends)[2]);
+    Run(0.1);
+    const auto said = [] {
+        std::string said;
+        for (const auto* row : engine::Screen::Find("FriendChatPopup/Content")->Children())
+            for (const char* side : {"Mine", "Other"})
+                if (const auto* part = row->Find(side); part->Active())
+                    Told::Add(said, side + ("(" + part->Find("Text")->Get<engine::Text>()->text + ")"));
+        return said;
+    };
+    EXPECT_EQ(said(), "Other() Mine(Hi Di)");
+    TakeSent();
+
+    const auto& send = *Find("FriendChatPopup/BtnSend").Get<ExButton>();
+    EXPECT_FALSE(send.Usable());
+    Type("InputField", " " + std::string(400, 'a'));
+    Press("FriendChatPopup/BtnSend");
+    EXPECT_EQ(TakeSent(), "CTS_FRIEND_CHAT friendId: 13 content: \" " + std::string(299, 'a') + "\" (masked)");
+    EXPECT_FALSE(send.Usable());
+
+    // The list of friends has come anew meanwhile.
+    Answer("STC_FRIEND_DATA playerFriend { friends { playerId: 12 } friends { playerId: 13 } }");
+    Answer("STC_FRIEND_CHAT_NOTIFY friendId: 12 message { playerId: 12 messageId: 3 content: 'Not here' }");
+    const std::string lines = "One Two Three Four Five Six Seven Eight Nine Ten Eleven Twelve";
+    for (int id = 4; id < 12; ++id)
+        Answer(fmt::format("STC_FRIEND_CHAT_NOTIFY friendId: 13 message {{ playerId: 13 messageId: {} content: '{}' }}",
+                           id, lines));
+    EXPECT_EQ(engine::Screen::Find("FriendChatPopup/Content")->ChildCount(), 10);
+    Run(0.1);
+    const auto* view = Find("FriendChatPopup/ScrollView").Get<engine::ScrollRect>();
+    EXPECT_FLOAT_EQ(view->NormalizedPosition().y, 0) << "the end is in view";
+    const auto* row = engine::Screen::Find("FriendChatPopup/Content")->Children().back();
+    EXPECT_EQ(row->Find("Other/Text")->transform.Size().x, 350);
+
+    Press("CloseBtn");
+    EXPECT_EQ(TakeSent(), "CTS_FRIEND_CHAT_READ friendId: 13");
 }
 
 }  // namespace
