@@ -1,11 +1,13 @@
-// Unions of robots, and the player's own. Its members give at once what the player asks them for.
+// Unions of robots, and the player's own. Its members give at once what the player asks them for, and ask for help
+// when he joins them.
 #include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
 
 enum MessageType { kText, kAskSpins, kAskCard };
-constexpr int kUnions = 5, kOwnUnion = 100, kMembers = 4, kMostMembers = 30, kChairman = 1, kDone = 2;
+enum AskState { kOpen, kGiven, kDone };
+constexpr int kUnions = 5, kOwnUnion = 100, kMembers = 4, kMostMembers = 30, kChairman = 1;
 constexpr int kSpinsAsked = 10;
 constexpr int64_t kMayAskAgain = 8 * 3'600'000;
 
@@ -33,6 +35,25 @@ pb::Guild MakeUnion(const Game& game, int id) {
 pb::Guild& Own(Game& game) {
     if (!game.guild.id()) throw Refusal{pb::FAILURE};
     return game.guild;
+}
+
+template <class T>
+void Erase(google::protobuf::RepeatedPtrField<T>& records, const T& record) {
+    records.erase(std::ranges::find_if(records, [&record](const T& each) { return &each == &record; }));
+}
+
+pb::GuildMessage& AddMessage(Game& game, MessageType type, const pb::PlayerSimpleInfo& sender) {
+    auto& message = *Own(game).add_messages();
+    message.set_msgid(int64_t(game.random()));
+    message.set_type(type);
+    *message.mutable_info() = sender;
+    return message;
+}
+
+pb::GuildMessage& FindAsk(Game& game, int64_t id, MessageType type) {
+    for (auto& message : *Own(game).mutable_messages())
+        if (message.msgid() == id && message.type() == type) return message;
+    throw Refusal{pb::PARAMETER_ERROR};
 }
 
 bool IsChairman(Game& game) {
@@ -80,6 +101,7 @@ void Create(Game& game, const pb::CTS_GUILD_CREATE_MSG& request, pb::STC_GUILD_C
     game.guild.set_id(kOwnUnion);
     game.guild.set_maxcount(kMostMembers);
     AddMember(game.guild, game.Self(), kChairman);
+    for (const int row : {21, 22}) AddMember(game.guild, game.Rival(Game::RobotId(row)));
     game.Values().set_guildid(game.guild.id());
     *reply.mutable_guild() = game.guild;
 }
@@ -91,11 +113,19 @@ void Edit(Game& game, const pb::CTS_GUILD_EDIT_MSG& request, pb::STC_GUILD_EDIT_
     *reply.mutable_guild() = game.guild;
 }
 
+void Greet(Game& game) {
+    const auto member = [&game](int index) { return game.guild.members(index).info(); };
+    AddMessage(game, kText, member(0)).set_content("Welcome, " + game.Self().playername() + "!");
+    AddMessage(game, kAskSpins, member(1)).set_askmaxvalue(kSpinsAsked);
+    AddMessage(game, kAskCard, member(2)).set_askvalue(game.DrawCards(1)[0]);
+}
+
 void Join(Game& game, const pb::CTS_GUILD_JOIN_MSG& request, pb::STC_GUILD_JOIN_MSG& reply) {
     if (game.guild.id()) throw Refusal{pb::GUILD_EXIT_OLD_FIRST};
     if (request.guildid() < 1 || request.guildid() > kUnions) throw Refusal{pb::PARAMETER_ERROR};
     game.guild = MakeUnion(game, request.guildid());
     AddMember(game.guild, game.Self());
+    Greet(game);
     game.Values().set_guildid(game.guild.id());
     *reply.mutable_guild() = game.guild;
 }
@@ -108,9 +138,8 @@ void Leave(Game& game, const pb::CTS_GUILD_EXIT_MSG&, pb::STC_GUILD_EXIT_MSG&) {
 void Expel(Game& game, const pb::CTS_GUILD_KICK_MSG& request, pb::STC_GUILD_KICK_MSG& reply) {
     if (!IsChairman(game)) throw Refusal{pb::FAILURE};
     const auto& member = FindMember(game, request.targetplayerid());
-    auto& members = *game.guild.mutable_members();
-    members.erase(members.begin() + (&member - &members[0]));
-    game.guild.set_count(members.size());
+    Erase(*game.guild.mutable_members(), member);
+    game.guild.set_count(game.guild.members_size());
     *reply.mutable_guild() = game.guild;
 }
 
@@ -121,23 +150,15 @@ void HandOver(Game& game, const pb::CTS_GUILD_SET_MASTER_MSG& request, pb::STC_G
     next.set_title(kChairman);
 }
 
-pb::GuildMessage& AddMessage(Game& game, MessageType type) {
-    auto& message = *Own(game).add_messages();
-    message.set_msgid(int64_t(game.random()));
-    message.set_type(type);
-    *message.mutable_info() = game.Self();
-    return message;
-}
-
 void Say(Game& game, const pb::CTS_GUILD_SEND_MESSAGE_MSG& request, pb::STC_GUILD_SEND_MESSAGE_MSG& reply) {
-    auto& message = AddMessage(game, kText);
+    auto& message = AddMessage(game, kText, game.Self());
     message.set_content(request.content());
     *reply.mutable_guildmessage() = message;
 }
 
 void AskForSpins(Game& game, const pb::CTS_GUILD_ASK_SPIN_MSG&, pb::STC_GUILD_ASK_SPIN_MSG& reply) {
     if (Own(game).askguildspincdtime() > 0) throw Refusal{pb::GUILD_ASK_CD_TIME_ERROR};
-    auto& message = AddMessage(game, kAskSpins);
+    auto& message = AddMessage(game, kAskSpins, game.Self());
     message.set_askvalue(kSpinsAsked);
     message.set_askmaxvalue(kSpinsAsked);
     message.set_askstate(kDone);
@@ -155,7 +176,7 @@ void AskForSpins(Game& game, const pb::CTS_GUILD_ASK_SPIN_MSG&, pb::STC_GUILD_AS
 void AskForCard(Game& game, const pb::CTS_GUILD_ASK_CARD_MSG& request, pb::STC_GUILD_ASK_CARD_MSG& reply) {
     if (Own(game).askguildcardcdtime() > 0) throw Refusal{pb::GUILD_ASK_CD_TIME_ERROR};
     if (!game.tables.CfgCards.Get(request.cardid())) throw Refusal{pb::PARAMETER_ERROR};
-    auto& message = AddMessage(game, kAskCard);
+    auto& message = AddMessage(game, kAskCard, game.Self());
     message.set_askvalue(request.cardid());
     message.set_askstate(kDone);
     game.guild.set_askguildcardcdtime(kMayAskAgain);
@@ -166,6 +187,27 @@ void AskForCard(Game& game, const pb::CTS_GUILD_ASK_CARD_MSG& request, pb::STC_G
     push.mutable_card()->set_id(request.cardid());
     push.set_playername(game.guild.members(0).info().playername());
     game.Push(push);
+}
+
+void GiveSpin(Game& game, const pb::CTS_GUILD_DONATE_SPIN_MSG& request, pb::STC_GUILD_DONATE_SPIN_MSG& reply) {
+    auto& ask = FindAsk(game, request.messageid(), kAskSpins);
+    if (ask.askstate() != kOpen) throw Refusal{pb::PARAMETER_ERROR};
+    ask.set_askvalue(ask.askvalue() + 1);
+    ask.set_askstate(kGiven);
+    *reply.mutable_guildmessage() = ask;
+}
+
+void GiveCard(Game& game, const pb::CTS_GUILD_DONATE_CARD_MSG& request, pb::STC_GUILD_DONATE_CARD_MSG& reply) {
+    auto& ask = FindAsk(game, request.messageid(), kAskCard);
+    google::protobuf::RepeatedPtrField<pb::Card> given;
+    given.Add()->set_id(ask.askvalue());
+    given[0].set_count(1);
+    game.TakeCards(given);
+    for (const auto& group : game.Player().bag().cardpackages())
+        for (const auto& card : group.cards())
+            if (card.id() == ask.askvalue()) *reply.mutable_card() = card;
+    *reply.mutable_guildmessage() = ask;
+    Erase(*game.guild.mutable_messages(), ask);
 }
 
 const Topic unions([](Rules& rules) {
@@ -181,6 +223,8 @@ const Topic unions([](Rules& rules) {
     rules.Answer(Say);
     rules.Answer(AskForSpins);
     rules.Answer(AskForCard);
+    rules.Answer(GiveSpin);
+    rules.Answer(GiveCard);
 });
 
 }  // namespace

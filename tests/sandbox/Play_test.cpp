@@ -193,6 +193,38 @@ TEST_F(SandboxPlay, QuestsCountWhatThePlayerDoesAndPayOnce) {
     EXPECT_NE(client.Ask<pb::STC_TASK_COLLECT_AWARD_MSG>(claim).errorcode(), pb::SUCCESS);
 }
 
+TEST_F(SandboxPlay, AUnionIsLedOrHelped) {
+    server.Do([](Game& game) { game.Values().set_diamond(1000); });
+    pb::CTS_GUILD_CREATE_MSG idea;
+    idea.set_guildname("Zebras");
+    const auto led = client.Ask<pb::STC_GUILD_CREATE_MSG>(idea).guild();
+    ASSERT_EQ(led.members_size(), 3);
+    pb::CTS_GUILD_KICK_MSG kick;
+    kick.set_targetplayerid(led.members(1).info().playerid());
+    const auto smaller = client.Ask<pb::STC_GUILD_KICK_MSG>(kick).guild();
+    ASSERT_EQ(smaller.members_size(), 2);
+    EXPECT_EQ(smaller.members(1).info().playerid(), led.members(2).info().playerid());
+
+    client.Ask<pb::STC_GUILD_EXIT_MSG>(pb::CTS_GUILD_EXIT_MSG());
+    pb::CTS_GUILD_JOIN_MSG join;
+    join.set_guildid(2);
+    const auto messages = client.Ask<pb::STC_GUILD_JOIN_MSG>(join).guild().messages();
+    ASSERT_EQ(messages.size(), 3);
+    pb::CTS_GUILD_DONATE_SPIN_MSG gift;
+    gift.set_messageid(messages[1].msgid());
+    EXPECT_EQ(client.Ask<pb::STC_GUILD_DONATE_SPIN_MSG>(gift).guildmessage().askvalue(), 1);
+    EXPECT_EQ(client.Ask<pb::STC_GUILD_DONATE_SPIN_MSG>(gift).errorcode(), pb::PARAMETER_ERROR) << "one from each";
+    const int card = messages[2].askvalue();
+    server.Do([card](Game& game) { game.GiveCards({card, card}); });
+    pb::CTS_GUILD_DONATE_CARD_MSG spare;
+    spare.set_cardid(card);
+    spare.set_messageid(messages[2].msgid());
+    EXPECT_EQ(client.Ask<pb::STC_GUILD_DONATE_CARD_MSG>(spare).card().count(), 1);
+    const auto left = client.Ask<pb::STC_GUILD_SELF_MSG>(pb::CTS_GUILD_SELF_MSG()).guild().messages();
+    ASSERT_EQ(left.size(), 2);
+    EXPECT_EQ(left[1].msgid(), messages[1].msgid());
+}
+
 TEST_F(SandboxPlay, TimeBringsSpinsAndCoins) {
     server.Do([](Game& game) {
         game.Village().set_spin(10);

@@ -29,7 +29,7 @@ private:
     static constexpr const char* unionnIconNames[] = {"huiqi_1", "huiqi_2", "huiqi_3", "huiqi_4", "huiqi_5", "huiqi_6"};
     static constexpr int kNeedLvStep = 10;
 
-    void ShowIcon(const std::string& name) { Tool::LoadImage(*m_SeleIconBtn.image, name); }
+    void SetIcon(const std::string& name);
     void AddIcons();
     void SetNeedLv(int level);
     void LowerNeedLv();
@@ -50,6 +50,7 @@ private:
     Bound<ExButton> m_Mask{*this, "IconsMask"};
 
     Record<pb::Guild> m_EditUnion;  // null: a new one
+    std::string mIcon;
     int mNeedLv = 0;
 };
 
@@ -74,15 +75,20 @@ void CreateUnionPopup::Start() {
     m_UnioInput.inputField->SetText(guild.guildname());
     m_UnionDescribeInputField.inputField->SetText(guild.notice());
     SetNeedLv(guild.limitlevel());
-    ShowIcon(isNew ? unionnIconNames[engine::Random::Below(int(std::size(unionnIconNames)))] : guild.icon());
+    SetIcon(isNew ? unionnIconNames[engine::Random::Below(int(std::size(unionnIconNames)))] : guild.icon());
 }
 
 void CreateUnionPopup::AddIcons() {
     for (const char* name : unionnIconNames) {
         auto& choice = AddCell<ExButton>(*m_SelectUnionIconItem.node, *m_Icons.node);
         Tool::LoadImage(*choice.node.Get<engine::Image>(), name);
-        choice.onClick += {*this, [this, name] { ShowIcon(name); }};
+        choice.onClick += {*this, [this, name] { SetIcon(name); }};
     }
+}
+
+void CreateUnionPopup::SetIcon(const std::string& name) {
+    mIcon = name;
+    Tool::LoadImage(*m_SeleIconBtn.image, name);
 }
 
 void CreateUnionPopup::SetNeedLv(int level) {
@@ -100,18 +106,16 @@ void CreateUnionPopup::RaiseNeedLv() {
 void CreateUnionPopup::CreatOrEdit() {
     const std::string name(engine::TrimEnd(m_UnioInput.inputField->GetText())),
         notice(engine::TrimEnd(m_UnionDescribeInputField.inputField->GetText()));
-    const auto& picture = m_SeleIconBtn.image->sprite;
-    const std::string icon = picture ? picture->name : "";
     if (name.empty()) return ToastManager::ShowToastWithTextKey("gonghui_Name_tips_kong");
     if (!m_EditUnion) {
         if (Global::playerData->Diamond < CfgData::GetCreatUnionNeedDiamond())
             return ToastManager::ShowToastWithTextKey("error_code_121");
-        return NetProxy::ReqCreateUnion(name, notice, icon, mNeedLv);
+        return NetProxy::ReqCreateUnion(name, notice, mIcon, mNeedLv);
     }
     const pb::Guild& old = *m_EditUnion;
-    if (name == old.guildname() && notice == old.notice() && icon == old.icon() && mNeedLv == old.limitlevel())
+    if (name == old.guildname() && notice == old.notice() && mIcon == old.icon() && mNeedLv == old.limitlevel())
         return ToastManager::ShowToastWithTextKey("gonghui_edit_tips_kong");
-    NetProxy::ReqEditUnion(name, notice, icon, mNeedLv);
+    NetProxy::ReqEditUnion(name, notice, mIcon, mNeedLv);
 }
 
 }  // namespace VX
