@@ -46,7 +46,7 @@ protected:
 
 TEST_F(UnionChatTest, MembersTalk) {
     EXPECT_EQ(Feed(), "Bo: Hi! I: Hello");
-    Type("MsgIF", "   ");
+    Type("MsgIF", " \u3000 ");
     Press("Chat");
     EXPECT_EQ(TakeSent(), "");
     Type("MsgIF", " How are you?  ");
