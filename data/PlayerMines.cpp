@@ -2,12 +2,10 @@
 
 #include "core/ResNameConst.h"
 #include "data/CfgData.h"
-#include "data/PlayerData.h"
+#include "data/Mines.h"
 
 namespace VX {
 namespace {
-
-enum GoldHoleType { Gold = 1, Water, crystal };
 
 int Exchanges(const Record<pb::MineObject>& mine) {
     const auto* type = mine ? CfgData::CfgMineType->Get(mine->id()) : nullptr;
@@ -40,10 +38,10 @@ int PlayerData::GetGoldHoleExchangeNum() const { return isLogin ? GetWaterChange
 int PlayerData::GetMineIndex(int, int level) const { return std::clamp(level / 100 + 1, 1, 10); }
 
 std::string PlayerData::GetMineIconPath(int mineType, int level) const {
-    const char* picture = mineType == Gold      ? "goldHole_gold"
-                          : mineType == Water   ? "goldHole_tree"
-                          : mineType == crystal ? "goldHole_mine"
-                                                : nullptr;
+    const char* picture = mineType == GoldHoleType::Gold      ? "goldHole_gold"
+                          : mineType == GoldHoleType::Water   ? "goldHole_tree"
+                          : mineType == GoldHoleType::crystal ? "goldHole_mine"
+                                                              : nullptr;
     return picture ? std::string(PathConst::GoldHoleText) + picture + std::to_string(GetMineIndex(mineType, level))
                    : "";
 }

@@ -96,7 +96,8 @@ struct PopupConst {
     static constexpr ScreenName<> RazurPopup{"RazurPopup"};
     static constexpr ScreenName<> RazurCardBuyPopup{"RazurCardBuyPopup"};
     static constexpr ScreenName<> MysteryMineAttackPopup{"MysteryMineAttackPopup"};
-    static constexpr ScreenName<> MysteryMineAttackResultPopup{"MysteryMineAttackResultPopup"};
+    static constexpr ScreenName<Record<pb::STC_SPIN_MINE_ATTACK_MSG>> MysteryMineAttackResultPopup{
+        "MysteryMineAttackResultPopup"};
     static constexpr ScreenName<List<pb::PlayerSimpleInfo>> MysteryMineRevengeListPopup{"MysteryMineRevengeListPopup"};
     static constexpr ScreenName<> MinerUpgradePopup{"MinerUpgradePopup"};
     static constexpr ScreenName<> MinerPopup{"MinerPopup"};
@@ -112,7 +113,7 @@ struct PopupConst {
     static constexpr ScreenName<> ShopSpecialRandomPopup{"ShopSpecialRandomPopup"};
     static constexpr ScreenName<> ShopSpecialGiftPopup{"ShopSpecialGiftPopup"};
     static constexpr ScreenName<> GlobalGiftPopup{"GlobalGiftPopup"};
-    static constexpr ScreenName<> MinerDiamondTipPopup{"MinerDiamondTipPopup"};
+    static constexpr ScreenName<std::string> MinerDiamondTipPopup{"MinerDiamondTipPopup"};
     static constexpr ScreenName<> UnionInfoPopup{"UnionInfoPopup"};
     static constexpr ScreenName<UnionMemberParam> UnionPlayerInfoPopup{"UnionPlayerInfoPopup"};
     static constexpr ScreenName<engine::Callback<int>> UnionReqCardGroupPopup{"UnionReqCardGroupPopup"};  // gets a card

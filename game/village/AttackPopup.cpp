@@ -90,10 +90,7 @@ Routine AttackPopup::Attack() {
 Routine AttackPopup::Open() {
     ShowLauncher();
     engine::Guarded("attack target", [this] { InitUI(); });
-    co_await Seconds(0.3);
-    SoundManager::PlayFx(1301);
-    Charge();
-    co_await Seconds(0.5);
+    co_await Ready();
 
     m_TextSearchCost.text->text = CfgData::GetParam(37);
     m_BtnSearch.exButton->onClick += {*this, &NetProxy::ReqGetAttackList};

@@ -22,6 +22,13 @@ void AttackScene::ShowLauncher() {
     launcher.SetActive(true);
 }
 
+Routine AttackScene::Ready() {
+    co_await Seconds(0.3);
+    SoundManager::PlayFx(1301);
+    Charge();
+    co_await Seconds(0.5);
+}
+
 void AttackScene::Charge() {
     m_Arrow_Attack_Fire2.animator->Play("Arrow_Attack_Fire_Charge");
     StartRoutine(Hum(), kHum);

@@ -15,6 +15,7 @@ public:
 
 protected:
     void ShowLauncher();
+    engine::Routine Ready();                                              // until it can shoot
     void Charge();                                                        // from 2 s later it hums, until it launches
     void Aim(const std::vector<engine::Animator*>& targets, int chosen);  // the icons over what can be hit
     engine::Routine Launch();

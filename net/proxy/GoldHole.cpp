@@ -1,5 +1,6 @@
 // The player's own mines.
 #include "core/EventManager.h"
+#include "data/Mines.h"
 #include "data/PopupConst.h"
 #include "net/Request.h"
 #include "ui/UIManager.h"
@@ -10,13 +11,12 @@ namespace {
 constexpr int kCoins = 1, kDiamonds = 2, kOpenUI = 1;
 
 void StoreMine(const pb::MineObject& mine) {
-    enum { kCoin = 1, kWater, kCrystal };
     const auto& village = Global::playerData->CivilizationData;
     if (!village) return;
     pb::PlayerMine& mines = *village->mutable_playermine();
-    if (mine.id() == kCoin) *mines.mutable_coinmine() = mine;
-    if (mine.id() == kWater) *mines.mutable_holywathermine() = mine;
-    if (mine.id() == kCrystal) *mines.mutable_crystalmine() = mine;
+    if (mine.id() == GoldHoleType::Gold) *mines.mutable_coinmine() = mine;
+    if (mine.id() == GoldHoleType::Water) *mines.mutable_holywathermine() = mine;
+    if (mine.id() == GoldHoleType::crystal) *mines.mutable_crystalmine() = mine;
 }
 
 void onStcPlayerMineQuery(const Record<pb::STC_PLAYER_MINE_QUERY_MSG>& reply) {

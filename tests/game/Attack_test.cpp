@@ -2,7 +2,7 @@
 #include "data/PopupConst.h"
 #include "engine/Skeleton.h"
 #include "net/NetConst.h"
-#include "tests/ApiTest.h"
+#include "tests/Guided.h"
 #include "ui/SoundManager.h"
 #include "ui/UIManager.h"
 
@@ -209,30 +209,21 @@ TEST_F(AttackResultTest, AnAdImprovesADefeatAndRewardsAVictory) {
     EXPECT_FALSE(Find("AttackResultPopup/BtnWinAds").Active());
 }
 
-TEST_F(AttackResultTest, TheFirstAttackIsGuidedToItsCups) {
-    Watch({"NewPlayerGuidePopup"});
+using AttackGuideTest = Guided<AttackResultTest>;
+
+TEST_F(AttackGuideTest, TheFirstAttackIsGuidedToItsCups) {
     Global::playerData->GuideValues.Clear();
-    const auto step = [this] {
-        Run(0.2);
-        EXPECT_EQ(TakeTold(), "NewPlayerGuidePopup");
-        return std::any_cast<GuideParam>(WatchedPopup::parameter).guideType;
-    };
-    const auto pass = [](int step) {
-        UIManager::ClosePopup(PopupConst::NewPlayerGuidePopup);
-        Told::text.clear();
-        EventManager::Broadcast(EventIds::MysteryGuide, step);
-    };
     EventManager::Broadcast(EventIds::Event_Change_AttackTarget);
     Run(0.5);
-    EXPECT_EQ(step(), GuideConst::Attack2);
+    EXPECT_EQ(Step(), GuideConst::Attack2);
     Press("BtnAttack3");
     EXPECT_EQ(TakeTold(), "-NewPlayerGuidePopup");
     Result("winFlag: 1");
-    EXPECT_EQ(step(), GuideConst::Attack3);
-    pass(GuideConst::Attack3);
-    EXPECT_EQ(step(), GuideConst::Attack4);
+    EXPECT_EQ(Step(), GuideConst::Attack3);
+    Pass(GuideConst::Attack3);
+    EXPECT_EQ(Step(), GuideConst::Attack4);
     TakeSent();
-    pass(GuideConst::Attack4);
+    Pass(GuideConst::Attack4);
     EXPECT_EQ(TakeSent(), "CTS_GUIDE_UPDATE id: 47 value: 1");
 }
 

@@ -1,6 +1,6 @@
 #include "data/GuideConst.h"
 #include "data/PopupConst.h"
-#include "tests/ApiTest.h"
+#include "tests/Guided.h"
 #include "ui/UIManager.h"
 
 namespace VX {
@@ -118,21 +118,15 @@ TEST_F(BuildingTest, ALevelThatOpensSomethingLeadsThere) {
     EXPECT_EQ(reach(8), " open");
 }
 
-TEST_F(BuildingTest, ANewPlayerIsGuidedToTheFirstUpgrade) {
-    Watch({"NewPlayerGuidePopup"});
+using BuildingGuideTest = Guided<BuildingTest>;
+
+TEST_F(BuildingGuideTest, ANewPlayerIsGuidedToTheFirstUpgrade) {
     Hear(EventIds::ShowFind1, EventIds::OneGoldHole1);
-    const auto step = [this] {
-        Run(0.5);
-        EXPECT_EQ(TakeTold(), "NewPlayerGuidePopup");
-        return std::any_cast<GuideParam>(WatchedPopup::parameter).guideType;
-    };
     NetProxy::ReqSaveGuide(GuideConst::Slot1_2);
     Show(1, {1, 1, 1, 1, 1});
-    EXPECT_EQ(step(), GuideConst::Home2_1);
-    UIManager::ClosePopup(PopupConst::NewPlayerGuidePopup);
-    TakeTold();
-    EventManager::Broadcast(EventIds::MysteryGuide, GuideConst::Home2_1);
-    EXPECT_EQ(step(), GuideConst::Home3);
+    EXPECT_EQ(Step(), GuideConst::Home2_1);
+    Pass(GuideConst::Home2_1);
+    EXPECT_EQ(Step(), GuideConst::Home3);
     TakeSent();
 
     Press("BtnAutoBuy");

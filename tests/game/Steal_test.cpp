@@ -1,6 +1,6 @@
 #include "data/GuideConst.h"
 #include "data/PopupConst.h"
-#include "tests/ApiTest.h"
+#include "tests/Guided.h"
 #include "ui/UIManager.h"
 
 namespace VX {
@@ -97,22 +97,18 @@ TEST_F(StealTest, AHoleCanBeDugAgainAfterAFailureUnlessTheRaidIsOver) {
     EXPECT_FALSE(IsOpen());
 }
 
-TEST_F(StealTest, TheFirstRaidIsGuidedFromHoleToHole) {
-    Watch({"NewPlayerGuidePopup"});
+using StealGuideTest = Guided<StealTest>;
+
+TEST_F(StealGuideTest, TheFirstRaidIsGuidedFromHoleToHole) {
     Global::playerData->GuideValues.Clear();
-    const auto step = [this] {
-        Run(0.5);
-        EXPECT_EQ(TakeTold(), "NewPlayerGuidePopup");
-        return std::any_cast<GuideParam>(WatchedPopup::parameter).guideType;
-    };
     Run(1);
-    EXPECT_EQ(step(), GuideConst::Steal1);
+    EXPECT_EQ(Step(), GuideConst::Steal1);
     Dig(1, "digId: 1 digItem {}");
     EXPECT_EQ(TakeTold(), "-NewPlayerGuidePopup");
-    EXPECT_EQ(step(), GuideConst::Steal2);
+    EXPECT_EQ(Step(), GuideConst::Steal2);
     Dig(2, "digId: 2 digItem {}");
     TakeTold();
-    EXPECT_EQ(step(), GuideConst::Steal3);
+    EXPECT_EQ(Step(), GuideConst::Steal3);
     Press("StealTarget3");
     EXPECT_EQ(TakeSent(), "CTS_GUIDE_UPDATE id: 55 value: 1 CTS_STEAL_DIG posId: 3 (masked)");
 }

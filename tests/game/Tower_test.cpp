@@ -1,6 +1,6 @@
 #include "data/GuideConst.h"
 #include "data/PopupConst.h"
-#include "tests/ApiTest.h"
+#include "tests/Guided.h"
 #include "ui/UIManager.h"
 
 namespace VX {
@@ -115,29 +115,20 @@ TEST_F(TowerTest, ALostOrRefusedFightLeadsBackToTheFloor) {
     EXPECT_EQ(Floors(), "3? 2? 1!");
 }
 
-TEST_F(TowerTest, ANewPlayerIsGuidedToTheFirstShot) {
-    Watch({"NewPlayerGuidePopup"});
-    const auto step = [this] {
-        Run(0.3);
-        EXPECT_EQ(TakeTold(), "NewPlayerGuidePopup");
-        return std::any_cast<GuideParam>(WatchedPopup::parameter).guideType;
-    };
-    const auto pass = [](int step) {
-        UIManager::ClosePopup(PopupConst::NewPlayerGuidePopup);
-        Told::text.clear();
-        EventManager::Broadcast(EventIds::MysteryGuide, step);
-    };
+using TowerGuideTest = Guided<TowerTest>;
+
+TEST_F(TowerGuideTest, ANewPlayerIsGuidedToTheFirstShot) {
     Global::playerData->GuideValues.Clear();
     Global::playerData->UpdateLevel(4);
     Open("layers { id: 1 }");
-    EXPECT_EQ(step(), GuideConst::ChallengeTower2);
-    pass(GuideConst::ChallengeTower2);
-    EXPECT_EQ(step(), GuideConst::ChallengeTower3);
-    pass(GuideConst::ChallengeTower3);
-    EXPECT_EQ(step(), GuideConst::ChallengeTower4);
+    EXPECT_EQ(Step(), GuideConst::ChallengeTower2);
+    Pass(GuideConst::ChallengeTower2);
+    EXPECT_EQ(Step(), GuideConst::ChallengeTower3);
+    Pass(GuideConst::ChallengeTower3);
+    EXPECT_EQ(Step(), GuideConst::ChallengeTower4);
     Press("BtnChallenge");
     EXPECT_EQ(TakeTold(), "-NewPlayerGuidePopup");
-    EXPECT_EQ(step(), GuideConst::ChallengeTower5);
+    EXPECT_EQ(Step(), GuideConst::ChallengeTower5);
     TakeSent();
     Press("BtnAttack1");
     EXPECT_EQ(TakeSent(), "CTS_GUIDE_UPDATE id: 23 value: 1");

@@ -1,0 +1,23 @@
+#pragma once
+#include "data/Global.h"
+
+namespace VX {
+
+// The three mines of a player, by their ids.
+struct GoldHoleType {
+    enum { Gold = 1, Water, crystal };
+};
+
+inline const pb::MineObject& MineOf(const pb::PlayerMine& mines, int id) {
+    return id == GoldHoleType::Gold    ? mines.coinmine()
+           : id == GoldHoleType::Water ? mines.holywathermine()
+                                       : mines.crystalmine();
+}
+
+// As it is now: each message of the server may bring another.
+inline const pb::MineObject& OwnMine(int id) {
+    const auto& village = Global::playerData->CivilizationData;
+    return MineOf((village ? *village : pb::Civilization::default_instance()).playermine(), id);
+}
+
+}  // namespace VX

@@ -1,0 +1,29 @@
+#include "game/village/FightResultPopup.h"
+
+#include "core/Tool.h"
+#include "data/Global.h"
+#include "ui/AddCell.h"
+#include "ui/RewardItem.h"
+#include "ui/SoundManager.h"
+
+namespace VX {
+
+void FightResultPopup::Start() { m_BtnSure.exButton->onClick += engine::Call<&FightResultPopup::OnCloseClick>(*this); }
+
+void FightResultPopup::ShowFight(bool won, const Record<pb::FighterInfo>& attacker,
+                                 const Record<pb::FighterInfo>& defender) {
+    SoundManager::PlayFxDelay(won ? 1508 : 1204, 0.2f);
+    m_Win.node->SetActive(won);
+    m_Lose.node->SetActive(!won);
+    m_SelfInfo.fighterPanel->SetData(attacker);
+    m_EnemyInfo.fighterPanel->SetData(defender);
+    Global::playerData->LoadMyHeadImg(&m_SelfInfo.fighterPanel->Icon());
+}
+
+void FightResultPopup::AddReward(const Record<pb::Item>& reward) {
+    auto& cell = AddCell<RewardItem>(*mRewardItem.node, *m_ReawardsContainer.node);
+    Tool::ResetLocalTrans(cell.node);
+    cell.SetData(reward, true, true);
+}
+
+}  // namespace VX

@@ -1,0 +1,27 @@
+#pragma once
+#include "game/village/FighterPanel.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+
+namespace VX {
+
+// Who won a fight, and what it brought.
+class FightResultPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Start() override;
+
+protected:
+    void ShowFight(bool won, const Record<pb::FighterInfo>& attacker, const Record<pb::FighterInfo>& defender);
+    void AddReward(const Record<pb::Item>& reward);
+    virtual void OnCloseClick() = 0;
+
+    engine::Bound<FighterPanel> m_SelfInfo{*this, "SelfInfo"}, m_EnemyInfo{*this, "EnemyInfo"};
+
+private:
+    engine::Bound<> m_Win{*this, "Win"}, m_Lose{*this, "Lose"}, m_ReawardsContainer{*this, "ReawardsContainer"},
+        mRewardItem{*this, "RewardItem"};
+    engine::Bound<ExButton> m_BtnSure{*this, "BtnSure"};
+};
+
+}  // namespace VX
