@@ -9,10 +9,10 @@
 #include "data/GuideConst.h"
 #include "data/PopupConst.h"
 #include "game/main/TopResBar.h"
+#include "game/village/LevelUpEffect.h"
 #include "net/NetProxy.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
-#include "ui/SoundManager.h"
 
 namespace VX {
 
@@ -31,18 +31,17 @@ public:
     void Init(int type, int baseOrderId);
     void UpdateUI(int villageLevel);
     void Buy() { NetProxy::ReqBuildingUpgrade(buildingId); }
-    void PlayLevelUp();
+    void PlayLevelUp() { m_Fx_shengjianniu.levelUpEffect->Play(); }
 
 private:
     void ShowCost(int64_t cost, bool waits);
-    engine::Routine LevelUpEffect();
 
     static inline const Color colorYellow = Color::Hex("#AD7B4EFF"), colorRed = Color::Hex("#898B89FF");
     Bound<engine::Image> m_ImgAttr{*this, "ImgAttr"}, m_ImgCoinCost{*this, "ImgCoinCost"},
         m_ImgComplete{*this, "ImgComplete"};
     Bound<engine::Text> m_TextAttr{*this, "TextAttr"}, m_TextCoinCost{*this, "TextCoinCost"};
     Bound<ExButton> m_BtnBuy{*this, "BtnBuy"};
-    Bound<> m_Fx_shengjianniu{*this, "Fx_shengjianniu"};
+    Bound<LevelUpEffect> m_Fx_shengjianniu{*this, "Fx_shengjianniu"};
     int buildingType = BuildingType::None;
 };
 
@@ -81,19 +80,6 @@ void BuildingShopItem::ShowCost(int64_t cost, bool waits) {
     m_ImgCoinCost.node->SetActive(cost != 0);
     m_TextCoinCost.text->text = cost != 0 ? GameUtils::GetFormatAmountString(cost) : "";
     m_TextCoinCost.text->color = !waits && Global::playerData->Coin < cost ? colorRed : colorYellow;
-}
-
-void BuildingShopItem::PlayLevelUp() {
-    StopRoutines();
-    StartRoutine(LevelUpEffect());
-}
-
-engine::Routine BuildingShopItem::LevelUpEffect() {
-    SoundManager::PlayFx(1310);
-    m_Fx_shengjianniu.node->SetActive(false);  // the last one may still play
-    Tool::PlayEffect(*m_Fx_shengjianniu.node);
-    co_await engine::Seconds(1);
-    m_Fx_shengjianniu.node->SetActive(false);
 }
 
 }  // namespace

@@ -1,0 +1,133 @@
+#include "core/EventManager.h"
+#include "core/GameUtils.h"
+#include "core/Tool.h"
+#include "data/CfgData.h"
+#include "data/Mines.h"
+#include "data/PopupConst.h"
+#include "game/mines/GoldHoleGuide.h"
+#include "net/NetProxy.h"
+#include "ui/AddCell.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+#include "ui/ToastManager.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+using engine::Bound, engine::Call;
+
+namespace {
+
+// What a mine made, to be exchanged for something else, as often as the player chooses.
+class GoldHoleExchangeItem : public engine::Component {
+public:
+    using Component::Component;
+    void SetData(int mine);
+    engine::Node* BuyButton() const { return m_BtnBuy.node; }
+
+    void Start() override;
+
+private:
+    enum Material { HolyWater = 98, Crystal };
+
+    int Possible() const;
+    void Choose(int number);
+    void OnExchange();
+
+    Bound<engine::Image> m_ImgIcon{*this, "ImgIcon"}, m_ImgCoinCost{*this, "ImgCoinCost"};
+    Bound<engine::Text> m_TextItemNum{*this, "TextItemNum"}, m_TextCoinCost{*this, "TextCoinCost"},
+        m_TextNum{*this, "TextNum"};
+    Bound<ExButton> m_BtnMinus{*this, "BtnMinus"}, m_BtnAdd{*this, "BtnAdd"}, m_BtnBuy{*this, "BtnBuy"};
+    int mMine = 0, mMaterial = 0, curNum = 0;
+};
+
+COMPONENT(GoldHoleExchangeItem);
+
+void GoldHoleExchangeItem::Start() {
+    m_BtnMinus.exButton->onClick += {*this, [this] {
+                                         if (curNum > 1) Choose(curNum - 1);
+                                     }};
+    m_BtnAdd.exButton->onClick += {*this, [this] {
+                                       if (curNum < Possible()) Choose(curNum + 1);
+                                   }};
+    m_BtnBuy.exButton->onClick += Call<&GoldHoleExchangeItem::OnExchange>(*this);
+}
+
+void GoldHoleExchangeItem::SetData(int mine) {
+    const CfgMineShopItem& offer = CfgData::CfgMineShop->Row(CfgData::CfgMineType->Row(mine).shopId());
+    mMine = mine;
+    mMaterial = offer.materialId();
+    Tool::LoadImage(*m_ImgIcon.image, CfgData::GetItemIconPath(offer.itemId()));
+    Tool::LoadImage(*m_ImgCoinCost.image, CfgData::GetItemIconPath(offer.materialId()));
+    m_TextCoinCost.text->text = GameUtils::ConvertNumberToString(offer.materialCount());
+    if (mMaterial == HolyWater) m_TextItemNum.text->text = "10";
+    if (mMaterial == Crystal) m_TextItemNum.text->text = "1";
+    Choose(Possible());
+}
+
+int GoldHoleExchangeItem::Possible() const {
+    if (mMaterial == HolyWater) return Global::playerData->GetWaterChangeNum();
+    return mMaterial == Crystal ? Global::playerData->GetCrystalChangeNum() : 0;
+}
+
+void GoldHoleExchangeItem::Choose(int number) {
+    curNum = number;
+    m_TextNum.text->text = std::to_string(number);
+}
+
+void GoldHoleExchangeItem::OnExchange() {
+    if (curNum >= 1)
+        NetProxy::GoldHoleExchange(mMine, curNum);
+    else if (mMaterial == HolyWater)
+        ToastManager::ShowToastWithTextKey("error_code_315");
+    else if (mMaterial == Crystal)
+        ToastManager::ShowToastWithTextKey("error_code_316");
+    if (!IsGuideToExchange()) return;
+    Global::playerData->RemoveGuide(m_BtnBuy.node, GuideConst::OneGoldHoleExc11);
+    UIManager::ClosePopup(PopupConst::GoldHoleExchangePopup);
+}
+
+}  // namespace
+
+// Goods for holy water and crystals.
+class GoldHoleExchangePopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Awake() override { ShowOpenEffect(); }
+    void Start() override;
+
+private:
+    void Fill();
+    void OnMysteryGuide(const int& step);
+
+    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    Bound<engine::Text> m_Textcrystal{*this, "Textcrystal"}, m_TextWater{*this, "TextWater"};
+    Bound<> m_Content{*this, "Content"}, _myItem{*this, "GoldHoleExchangeItem"};
+    GoldHoleExchangeItem *mCrystals = nullptr, *mHolyWater = nullptr;
+};
+
+COMPONENT(GoldHoleExchangePopup);
+
+void GoldHoleExchangePopup::Start() {
+    m_CloseBtn.exButton->onClick += Call<&GoldHoleExchangePopup::ClosePopup>(*this);
+    EventManager::Listen(EventIds::GoldHoleCombineSuc, Call<&GoldHoleExchangePopup::Fill>(*this));
+    EventManager::Listen(EventIds::MysteryGuide, Call<&GoldHoleExchangePopup::OnMysteryGuide>(*this));
+    mCrystals = &AddCell<GoldHoleExchangeItem>(*_myItem.node, *m_Content.node);
+    mHolyWater = &AddCell<GoldHoleExchangeItem>(*_myItem.node, *m_Content.node);
+    Fill();
+    if (IsGuideToExchange()) Global::playerData->AddGuide(nullptr, GuideConst::OneGoldHoleExc9);
+}
+
+void GoldHoleExchangePopup::Fill() {
+    m_Textcrystal.text->text = GameUtils::ConvertNumberToString(OwnMine(GoldHoleType::crystal).count());
+    m_TextWater.text->text = GameUtils::ConvertNumberToString(OwnMine(GoldHoleType::Water).count());
+    mCrystals->SetData(GoldHoleType::crystal);
+    mHolyWater->SetData(GoldHoleType::Water);
+}
+
+void GoldHoleExchangePopup::OnMysteryGuide(const int& step) {
+    if (step == GuideConst::OneGoldHoleExc9)
+        Global::playerData->AddGuide(mHolyWater->BuyButton(), GuideConst::OneGoldHoleExc11);
+}
+
+}  // namespace VX

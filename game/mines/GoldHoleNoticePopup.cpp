@@ -1,0 +1,33 @@
+#include "data/Global.h"
+#include "net/NetProxy.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+
+namespace VX {
+
+using engine::Call;
+
+// Tells who enters the game that what the mines made can be exchanged.
+class GoldHoleNoticePopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Awake() override { ShowOpenEffect(); }
+    void Start() override {
+        m_CloseBtn.exButton->onClick += Call<&GoldHoleNoticePopup::ClosePopup>(*this);
+        m_BtnCancel.exButton->onClick += Call<&GoldHoleNoticePopup::ClosePopup>(*this);
+        m_BtnOk.exButton->onClick += Call<&GoldHoleNoticePopup::OnJumpTo>(*this);
+    }
+
+private:
+    void OnJumpTo() {
+        ClosePopup();
+        Global::playerData->isAutoOpenExchange = true;
+        NetProxy::onPlayerMineQuery(1);
+    }
+
+    engine::Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnCancel{*this, "BtnCancel"}, m_BtnOk{*this, "BtnOk"};
+};
+
+COMPONENT(GoldHoleNoticePopup);
+
+}  // namespace VX

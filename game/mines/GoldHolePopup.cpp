@@ -1,0 +1,214 @@
+#include <array>
+
+#include "core/EventManager.h"
+#include "core/GameUtils.h"
+#include "core/Tool.h"
+#include "data/CfgData.h"
+#include "data/Mines.h"
+#include "data/PopupConst.h"
+#include "engine/widgets/RawImage.h"
+#include "game/mines/GoldHoleGuide.h"
+#include "net/NetProxy.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+#include "ui/StaticLabel.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+
+using engine::Bound, engine::Call, engine::Node, engine::RawImage;
+
+// The player's three mines, and the ways to their upgrades and to the exchange of what they make. What goes on there
+// is told by others on the same node: CoinMine, MineMerchant, MineQuest and MineWorks.
+class GoldHolePopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Start() override;
+    void OnDestroy() override { EventManager::Broadcast(EventIds::ForceUpdateInfo); }
+
+private:
+    using Smoke = std::array<Bound<>, 3>;  // by how badly the mine is damaged
+    struct Buff {                          // makes a mine faster for a while
+        int mine;
+        Bound<ExButton> badge, tip;
+        Bound<StaticLabel> value;
+        Bound<engine::Text> time;
+    };
+
+    void BindButtons();
+    void OpenUpgrade();
+    void OpenExchange();
+    void Close();
+
+    void SetData();
+    void ShowPictures();
+    static void ShowSmoke(const Smoke& smoke, int damageLevel);
+    void ShowBuffs();
+    engine::Routine CountdownTime();
+    void OnMysteryMineRedDotUpdate();
+
+    void OnCollected();
+    void OnUpgradeGuideOver();
+    void OnExchangeGuideOver();
+
+    Bound<RawImage, ExButton> m_ImgMineDoor1{*this, "ImgMineDoor1"}, m_ImgMine{*this, "ImgMine"},
+        m_ImgTree{*this, "ImgTree"};
+    Bound<RawImage> m_ImgBowl1{*this, "ImgBowl1"};
+    Bound<engine::Image, ExButton> m_BtnHolyWater{*this, "BtnHolyWater"}, m_BtnCrystal{*this, "BtnCrystal"};
+    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnChange{*this, "BtnChange"}, m_BtnUpgrade{*this, "BtnUpgrade"},
+        m_ImgTip{*this, "ImgTip"};
+    Bound<> m_BtnChangeDot{*this, "BtnChange/reddot"}, m_ChangeGlow{*this, "ChangeGlow"};
+    Bound<engine::Animation> m_BtnChangeIcon{*this, "BtnChangeIcon"};
+    Bound<engine::Text> m_ImgShieldBoxNum{*this, "ImgShieldBoxNum"};
+    const Smoke m_CoinSmoke{{{*this, "CoinSmoke_01"}, {*this, "CoinSmoke_02"}, {*this, "CoinSmoke_03"}}},
+        m_TreeSmoke{{{*this, "TreeSmoke_01"}, {*this, "TreeSmoke_02"}, {*this, "TreeSmoke_03"}}},
+        m_DiamondSmoke{{{*this, "DiamondSmoke_01"}, {*this, "DiamondSmoke_02"}, {*this, "DiamondSmoke_03"}}};
+    const std::array<Buff, 2> mBuffs{{{GoldHoleType::crystal,
+                                       {*this, "ImgCrystale"},
+                                       {*this, "ImgTipCrystale"},
+                                       {*this, "TxtCrystaleTip"},
+                                       {*this, "TxtCryStaleTime"}},
+                                      {GoldHoleType::Water,
+                                       {*this, "ImgWater"},
+                                       {*this, "ImgTipWater"},
+                                       {*this, "TxtWaterTip"},
+                                       {*this, "TxtWaterTime"}}}};
+};
+
+COMPONENT(GoldHolePopup);
+
+void GoldHolePopup::Start() {
+    BindButtons();
+    EventManager::Listen(EventIds::GoldHoleCollectSuc, Call<&GoldHolePopup::OnCollected>(*this));
+    EventManager::Listen(EventIds::GoldHoleUpgradeSuc, Call<&GoldHolePopup::SetData>(*this));
+    EventManager::Listen(EventIds::Event_Mine_RedDot_Update, Call<&GoldHolePopup::OnMysteryMineRedDotUpdate>(*this));
+    EventManager::Listen(EventIds::OneGoldHoleExchange, Call<&GoldHolePopup::OnUpgradeGuideOver>(*this));
+    EventManager::Listen(EventIds::OneGoldHoleExchangeOver, Call<&GoldHolePopup::OnExchangeGuideOver>(*this));
+    for (const Smoke* smoke : {&m_CoinSmoke, &m_TreeSmoke, &m_DiamondSmoke})
+        for (const auto& level : *smoke) Tool::FixEffectDepth(*level.node, GetBaseOrderId());
+    SetData();
+    StartRoutine(CountdownTime());
+
+    PlayerData& player = *Global::playerData;
+    if (IsGuideToUpgrade() && std::exchange(player.isAutoOpenExchange, false)) OpenExchange();
+    OnMysteryMineRedDotUpdate();
+    if (IsGuideToUpgrade()) player.AddGuide(m_BtnUpgrade.node, GuideConst::OneGoldHole4);
+}
+
+void GoldHolePopup::BindButtons() {
+    m_CloseBtn.exButton->onClick += Call<&GoldHolePopup::Close>(*this);
+    m_ImgTip.exButton->onClick += {*this, [] { UIManager::ShowPopup(PopupConst::MinerSpeedPopup); }};
+    for (ExButton* button : {m_BtnCrystal.exButton, m_BtnHolyWater.exButton, m_BtnChange.exButton})
+        button->onClick += Call<&GoldHolePopup::OpenExchange>(*this);
+    for (ExButton* button : {m_ImgMine.exButton, m_ImgTree.exButton, m_BtnUpgrade.exButton, m_ImgMineDoor1.exButton})
+        button->onClick += Call<&GoldHolePopup::OpenUpgrade>(*this);
+    for (const Buff& buff : mBuffs) {
+        Node& tip = *buff.tip.node;
+        tip.SetActive(false);
+        buff.badge.exButton->onClick += {*this, [&tip] { tip.SetActive(true); }};
+        buff.tip.exButton->onClick += {*this, [&tip] { tip.SetActive(false); }};
+    }
+}
+
+void GoldHolePopup::OpenUpgrade() {
+    if (IsGuideToUpgrade()) Global::playerData->RemoveGuide(m_BtnUpgrade.node, GuideConst::OneGoldHole4);
+    UIManager::ShowPopup(PopupConst::GoldHoleLvUpPopup);
+}
+
+void GoldHolePopup::OpenExchange() {
+    if (IsGuideToExchange()) Global::playerData->RemoveGuide(m_BtnChange.node, GuideConst::OneGoldHoleExc8);
+    UIManager::ShowPopup(PopupConst::GoldHoleExchangePopup);
+}
+
+void GoldHolePopup::Close() {
+    if (IsGuideToExchange()) {
+        Global::playerData->RemoveGuide(m_CloseBtn.node, GuideConst::OneGoldHoleExc12);
+        NetProxy::ReqSaveGuide(GuideConst::OneGoldHoleExc8);
+        EventManager::Broadcast(EventIds::ShowGuide22);
+    }
+    ClosePopup();
+}
+
+// ---- What it shows ----
+
+void GoldHolePopup::SetData() {
+    const auto& village = Global::playerData->CivilizationData;
+    m_ImgShieldBoxNum.text->text = std::to_string(village ? village->shield() : 0);
+    ShowPictures();
+    ShowSmoke(m_CoinSmoke, OwnMine(GoldHoleType::Gold).damagelevel());
+    ShowSmoke(m_TreeSmoke, OwnMine(GoldHoleType::Water).damagelevel());
+    ShowSmoke(m_DiamondSmoke, OwnMine(GoldHoleType::crystal).damagelevel());
+    ShowBuffs();
+}
+
+void GoldHolePopup::ShowPictures() {
+    const auto show = [](RawImage& image, const char* name, int level, int levelsOfAStage) {
+        Tool::LoadImage(image, name + std::to_string(std::min(level / levelsOfAStage + 1, 10)));
+    };
+    show(*m_ImgMineDoor1.rawImage, "goldHole_gold", OwnMine(GoldHoleType::Gold).level(), 100);
+    show(*m_ImgMine.rawImage, "goldHole_mine", OwnMine(GoldHoleType::crystal).level(), 20);
+    show(*m_ImgTree.rawImage, "goldHole_tree", OwnMine(GoldHoleType::Water).level(), 20);
+
+    // What the mines make lies in something that grows with them: two levels for each, in the order of their ids.
+    const auto stage = [levels = CfgData::GetParamInts(71)](int mine) {
+        int stage = 1;
+        for (size_t i = size_t(mine - 1) * 2; i < std::min(size_t(mine) * 2, levels.size()); ++i)
+            stage += OwnMine(mine).level() >= levels[i];
+        return stage;
+    };
+    const PlayerData& player = *Global::playerData;
+    Tool::LoadImage(*m_ImgBowl1.rawImage, fmt::format("goldHole_Pot{}", stage(GoldHoleType::Gold)));
+    Tool::LoadImage(*m_BtnHolyWater.image,
+                    fmt::format("hu{}{}", stage(GoldHoleType::Water), player.GetWaterChangeNum() >= 1 ? "_f" : ""));
+    Tool::LoadImage(*m_BtnCrystal.image, fmt::format("crystal_box{}_{}", stage(GoldHoleType::crystal),
+                                                     player.GetCrystalChangeNum() >= 1 ? "full" : "empty"));
+}
+
+void GoldHolePopup::ShowSmoke(const Smoke& smoke, int damageLevel) {
+    const int shown = std::min(damageLevel, int(smoke.size()));
+    for (int level = 1; level <= int(smoke.size()); ++level) smoke[size_t(level - 1)].node->SetActive(level == shown);
+}
+
+void GoldHolePopup::ShowBuffs() {
+    for (const Buff& buff : mBuffs) {
+        const pb::MineBuff& now = OwnMine(buff.mine).minebuff();
+        buff.badge.node->SetActive(now.leftms() > 0);
+        buff.value.staticLabel->SetParameter(now.value());
+        buff.time.text->text = GameUtils::GetTimerString(now.leftms(), true);
+    }
+}
+
+engine::Routine GoldHolePopup::CountdownTime() {
+    while (true) {
+        co_await engine::Seconds(1);
+        ShowBuffs();
+    }
+}
+
+void GoldHolePopup::OnMysteryMineRedDotUpdate() {
+    const bool exchanges = Global::playerData->GetGoldHoleExchangeNum() > 0;
+    m_BtnChangeDot.node->SetActive(exchanges);
+    m_ChangeGlow.node->SetActive(exchanges);
+    if (exchanges) {
+        m_BtnChangeIcon.animation->Play();
+    } else {
+        m_BtnChangeIcon.animation->Stop();
+        m_BtnChangeIcon.node->transform.localRotation = {};
+    }
+}
+
+void GoldHolePopup::OnCollected() {
+    SetData();
+    if (Global::playerData->GetGoldHoleExchangeNum() > 0) OpenExchange();
+}
+
+// ---- Guide steps ----
+
+void GoldHolePopup::OnUpgradeGuideOver() {
+    if (IsGuideToExchange()) Global::playerData->AddGuide(m_BtnChange.node, GuideConst::OneGoldHoleExc8);
+}
+void GoldHolePopup::OnExchangeGuideOver() {
+    if (IsGuideToExchange()) Global::playerData->AddGuide(m_CloseBtn.node, GuideConst::OneGoldHoleExc12);
+}
+
+}  // namespace VX

@@ -1,0 +1,86 @@
+#include "core/EventManager.h"
+#include "core/Tool.h"
+#include "data/CfgData.h"
+#include "data/Global.h"
+#include "engine/Animator.h"
+#include "net/NetProxy.h"
+#include "ui/AddCell.h"
+#include "ui/ExButton.h"
+#include "ui/RewardItem.h"
+
+namespace VX {
+
+using engine::Bound, engine::Call;
+
+// On the player's mines: the quest that is to be done there, and its box.
+class MineQuest : public engine::Component {
+public:
+    using Component::Component;
+    void Start() override;
+
+private:
+    static const Record<pb::Task>& Task() { return Global::playerData->MineTask; }
+    static bool IsDone() { return Task()->value() >= Task()->maxvalue(); }
+
+    void UpDateTaskData();
+    void GradeDraws();
+    void DoQuest();
+    void ShowPreview(const Record<pb::Item>& item);
+
+    Bound<> m_GradeDraw{*this, "GradeDraw"}, m_GlowNode{*this, "GlowNode"}, m_TaskBoxTip{*this, "TaskBoxTip"},
+        mRewardItem{*this, "RewardItem"};
+    Bound<engine::Text, ExButton> m_GradeDrawText{*this, "GradeDrawText"};
+    Bound<ExButton, engine::Animation> m_ImgRewardBox{*this, "ImgRewardBox"};
+    Bound<ExButton> m_TaskImgTip{*this, "TaskImgTip"}, m_BtnUpgrade{*this, "BtnUpgrade"};
+    RewardItem* mPreviewItem = nullptr;
+};
+
+COMPONENT(MineQuest);
+
+void MineQuest::Start() {
+    m_TaskImgTip.node->SetActive(false);
+    m_TaskImgTip.exButton->onClick += {*this, [this] { m_TaskImgTip.node->SetActive(false); }};
+    m_ImgRewardBox.exButton->onClick += Call<&MineQuest::GradeDraws>(*this);
+    m_GradeDrawText.exButton->onClick += Call<&MineQuest::DoQuest>(*this);
+    EventManager::Listen(EventIds::GoldHoleRefreshTask, Call<&MineQuest::UpDateTaskData>(*this));
+    EventManager::Listen(EventIds::Event_MineTask_Update, Call<&MineQuest::UpDateTaskData>(*this));
+    UpDateTaskData();
+}
+
+void MineQuest::UpDateTaskData() {
+    m_GradeDraw.node->SetActive(bool(Task()));
+    if (!Task()) return;
+    const CfgTaskDetailItem& detail = CfgData::CfgTaskDetail->Row(Task()->id());
+    const std::string task =
+        CfgData::GetText(CfgData::CfgTask->Row(detail.taskDetailId()).taskDesc(), detail.taskValueN());
+    m_GradeDrawText.text->text =
+        fmt::format(fmt::runtime(IsDone() ? "{} ({}/{})" : "{} (<color=#FF5B45>{}</color>/{})"), task, Task()->value(),
+                    Task()->maxvalue());
+    m_GlowNode.node->SetActive(IsDone());
+    if (IsDone())
+        m_ImgRewardBox.animation->Play();
+    else
+        m_ImgRewardBox.animation->Stop();
+}
+
+void MineQuest::GradeDraws() {
+    if (!Task()) return;
+    if (IsDone()) return NetProxy::GetGradeDraws(Task()->id());
+    if (const auto first = LIST(Task(), items)[0]) ShowPreview(first);
+}
+
+void MineQuest::DoQuest() {
+    if (!Task()) return;
+    IsDone() ? NetProxy::GetGradeDraws(Task()->id()) : m_BtnUpgrade.exButton->onClick();
+}
+
+void MineQuest::ShowPreview(const Record<pb::Item>& item) {
+    if (!mPreviewItem) {
+        mPreviewItem = &AddCell<RewardItem>(*mRewardItem.node, *m_TaskBoxTip.node);
+        Tool::ResetLocalTrans(mPreviewItem->node);
+    }
+    mPreviewItem->SetData(item, true, false);
+    m_TaskImgTip.node->SetActive(true);
+}
+
+}  // namespace VX
