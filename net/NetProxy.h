@@ -128,7 +128,7 @@ public:
     static void ReqCollectDiamond();
 
     // ---- Shop.cpp: offers, the special shop, subscriptions and what was paid ----
-    static void ReqUndineShopQuery();  // at most once a second
+    static void ReqUndineShopQuery();
     static void ReqUndineRandomShop(int id);
     static void ReqGetVipItem(int subscribeid);
     static void ReqShopBuy(int shopItemId);

@@ -3,7 +3,6 @@
 
 #include "core/EventManager.h"
 #include "data/PopupConst.h"
-#include "engine/Time.h"
 #include "net/Request.h"
 #include "services/CoinAdjust.h"
 #include "ui/UIManager.h"
@@ -112,16 +111,7 @@ void NetProxy::RegisterShopEvent() {
     Register(RecBuyVIPNotify);
 }
 
-// A shop that has run out makes its page ask again with every reply, so what comes early waits.
-void NetProxy::ReqUndineShopQuery() {
-    static double last = -1;  // when the last query went out, or will
-    const double now = engine::Time::now, next = std::max(now, last + 1);
-    if (last > now) return;
-    last = next;
-    const auto send = [] { Send(pb::CTS_SHOP_UNDINE_QUERY_MSG()); };
-    if (next == now) return send();
-    CoroutineRunner::DelayCall(float(next - now), {*Global::playerData, send});
-}
+void NetProxy::ReqUndineShopQuery() { Send(pb::CTS_SHOP_UNDINE_QUERY_MSG()); }
 
 void NetProxy::ReqUndineRandomShop(int id) {
     MaskManager::ShowNetWaiting();

@@ -31,7 +31,7 @@ TEST_F(OffersTest, AGiftPackIsSoldUntilItsTimeIsOver) {
     Press("$ 1.99");
     EXPECT_EQ(Paid(), "1, 601");
     Answer("STC_GIFT_NOTIFY gift { id: 101 leftMs: 5000 maxBuyCount: 3 buyCount: 2 items { id: 1 count: 7 } }");
-    EXPECT_TRUE(Shown("1 of 3 left") && !Shown("1,200"));
+    EXPECT_TRUE(Shown("1 of 3 left") && Shown("00:00:05") && !Shown("1,200"));
     EXPECT_EQ(Count("ActRewardItem"), 1);
     Pass(7);
     EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::GiftPopup));

@@ -83,6 +83,13 @@ TEST_F(PetsTest, AHungryPetIsFed) {
     EXPECT_EQ(FigureOf(raider), "Hungry");
     EXPECT_EQ(Shows({"ImgHungry"}), "ImgHungry");
     EXPECT_EQ(TextOf("TextFreeFood"), "00:00:03");
+    Pass(4);
+    Answer("STC_BELONGINGS_CHANGE type: BELONG_PET_FREE_FOOD currentValue: 1");
+    Run(1);
+    EXPECT_EQ(TextOf("TextFreeFood"), "1");
+    Press("BtnFreeFood");
+    EXPECT_EQ(TakeSent(), "CTS_PET_FEED foodType: 1 petId: 1 (masked)");
+    MaskManager::CloseNetWaiting();
 
     Press("BtnBigFood");
     EXPECT_EQ(TakeSent(), "CTS_PET_FEED foodType: 2 petId: 1 (masked)");

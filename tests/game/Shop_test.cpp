@@ -150,6 +150,10 @@ TEST_F(ShopTest, TheSpecialShopAsksOnceForTheNextWhenItIsOver) {
     player.UndineShop->set_leftms(1500);
     Pass(5);
     EXPECT_EQ(TakeSent(), "CTS_SHOP_UNDINE_QUERY");
+    Answer("STC_SHOP_UNDINE_QUERY undineShop { id: 1 }");  // is over already
+    EXPECT_EQ(TakeSent(), "");
+    Run(1.1);
+    EXPECT_EQ(TakeSent(), "CTS_SHOP_UNDINE_QUERY");
     Answer("STC_SHOP_UNDINE_QUERY undineShop { id: 1 leftMs: 9000 }");
     EXPECT_TRUE(Shown("00:00:0") && !Shown("Pearl chest"));
     EXPECT_EQ(TakeSent(), "");
@@ -205,10 +209,11 @@ TEST_F(ShopPopupsTest, TheSpecialGiftIsSoldOnce) {
     EXPECT_EQ(Paid(), "4, 1401");
     Answer("STC_SHOP_UNDINE_PAY_NOTIFY giftBox { id: 101 type: 1 gifts { id: 5 shopId: 1401 state: 2 } }");
     EXPECT_TRUE(Shown("Bought") && !Shown("$ 4.99") && !Shown("3 days"));
-    UIManager::CloseAllPopup();
-
     Show(PopupConst::ShopSpecialGiftPopup);
     EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::ShopSpecialGiftPopup));  // there is no such box
+    Answer("STC_SHOP_UNDINE_QUERY undineShop { id: 2 boxes { id: 102 type: 2 } }");
+    Run(0.1);
+    EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::ShopSpecialBuffPopup));
 }
 
 TEST_F(ShopPopupsTest, RandomGiftsArePaidCollectedOrFree) {

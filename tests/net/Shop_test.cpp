@@ -88,17 +88,5 @@ TEST_F(ShopTest, ASubscriptionOpensTheHighestBet) {
     EXPECT_FALSE(player.VIP);
 }
 
-TEST_F(ShopTest, TheSpecialShopIsAskedForOnceASecond) {
-    Run(1);
-    for (int i = 0; i < 3; ++i) NetProxy::ReqUndineShopQuery();
-    EXPECT_EQ(TakeSent(), "CTS_SHOP_UNDINE_QUERY");
-    Run(0.9);
-    EXPECT_EQ(TakeSent(), "");
-    Run(2);
-    EXPECT_EQ(TakeSent(), "CTS_SHOP_UNDINE_QUERY");
-    NetProxy::ReqUndineShopQuery();
-    EXPECT_EQ(TakeSent(), "CTS_SHOP_UNDINE_QUERY");
-}
-
 }  // namespace
 }  // namespace VX

@@ -40,7 +40,7 @@ void AdsItem::SetData(const Record<pb::Advertisement>& ad) {
     m_Progress.slider->SetMaxValue(float(ad->maxvalue()));
     m_Progress.slider->SetValue(float(ad->value()));
     m_TextProgress.text->text = fmt::format("{}/{}", ad->value(), ad->maxvalue());
-    m_QuestItemInfo.questItemInfo->SetData(RECORD(ad, item));
+    if (const auto reward = RECORD(ad, item)) m_QuestItemInfo.questItemInfo->SetData(reward);
     m_BtnCollect.node->SetActive(ad->value() < ad->maxvalue());
     m_ImgComplete.node->SetActive(ad->value() >= ad->maxvalue());
 }

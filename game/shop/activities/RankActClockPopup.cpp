@@ -1,7 +1,7 @@
 #include "core/GameUtils.h"
 #include "data/CfgData.h"
-#include "data/Global.h"
 #include "game/main/ActivityManager.h"
+#include "game/shop/activities/ActionPoints.h"
 #include "ui/ActRewardItem.h"
 #include "ui/AddCell.h"
 #include "ui/PopupBase.h"
@@ -43,12 +43,7 @@ void RankActClockPopup::Start() {
     m_TxtNeedNum.staticLabel->SetParameter(startValue);
     for (const auto& award : LIST(Global::playerData->GetActivityFinalItem(activity->id()), awards))
         AddCell<ActRewardItem>(*m_RewardItem.node, *m_ReawardsContainr.node).SetData(award);
-    const auto points = [&activity](int kind) {
-        return std::to_string(Global::playerData->GetActIntegralSore(activity->id(), kind));
-    };
-    m_BottomNum0.text->text = points(1);
-    m_BottomNum1.text->text = points(3);
-    m_BottomNum2.text->text = points(2);
+    ShowActionPoints(activity->id(), {m_BottomNum0.text, m_BottomNum1.text, m_BottomNum2.text});
 }
 
 void RankActClockPopup::Update() {

@@ -1,8 +1,8 @@
 #include "core/EventManager.h"
 #include "core/ResourceManager.h"
 #include "data/CfgData.h"
-#include "data/Global.h"
 #include "game/main/ActivityManager.h"
+#include "game/shop/activities/ActionPoints.h"
 #include "game/shop/activities/RankActItem.h"
 #include "ui/AddCell.h"
 #include "ui/BoxTip.h"
@@ -21,7 +21,6 @@ public:
 
 private:
     void SetData();
-    void SetHelpData();
     void SetTopData();
 
     Record<pb::Activity> curAct;
@@ -55,11 +54,12 @@ void RankActPopup::Start() {
     m_HelpBtn.exButton->onClick += {*this, [this] { m_HelpTipNode.node->SetActive(true); }};
     m_CloseBtn.exButton->onClick += Call<&RankActPopup::ClosePopup>(*this);
     EventManager::Listen(EventIds::ActivityRewardPush, Call<&RankActPopup::SetData>(*this));
+    EventManager::Listen(EventIds::ActivityScoreRankDataUpdate, Call<&RankActPopup::SetTopData>(*this));
     EventManager::Listen(EventIds::ShowRanActBox, Call<&BoxTip::Show>(*m_BoxTipNode.boxTip));
     curAct = Global::playerData->GetFullActivityData(ActivityType::ScoreRankAct);
     if (!curAct) return;
     SetData();
-    SetHelpData();
+    ShowActionPoints(curAct->id(), {m_HelpTipNum0.text, m_HelpTipNum1.text, m_HelpTipNum2.text});
 }
 
 void RankActPopup::SetData() {
@@ -79,15 +79,6 @@ void RankActPopup::SetTopData() {
     m_TextCollectedNum.text->text = Global::playerData->GetRankActBoxProgress();
     if (scoreRankActProgressBar && !mProgress.Running())
         mProgress = StartRoutine(scoreRankActProgressBar->DoActivityProgress(false));
-}
-
-void RankActPopup::SetHelpData() {
-    const auto points = [this](int kind) {
-        return std::to_string(Global::playerData->GetActIntegralSore(curAct->id(), kind));
-    };
-    m_HelpTipNum0.text->text = points(1);
-    m_HelpTipNum1.text->text = points(3);
-    m_HelpTipNum2.text->text = points(2);
 }
 
 }  // namespace VX

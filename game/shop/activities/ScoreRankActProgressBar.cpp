@@ -61,7 +61,9 @@ void ScoreRankActProgressBar::InitView() {
 
 engine::Routine ScoreRankActProgressBar::DoActivityProgress(bool isAnim) {
     co_await ActivityBar::DoActivityProgress(isAnim);
-    if (isNeedOutAnim) co_await Tween::MoveX(node, kBarHidden, 1);
+    if (!isNeedOutAnim) co_return;
+    Tween::MoveX(node, kBarHidden, 1);
+    co_await Seconds(0.9);
 }
 
 engine::Routine ScoreRankActProgressBar::ShowStep(Record<pb::ActivityItem> step, bool isAnim) {

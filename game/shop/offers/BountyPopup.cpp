@@ -91,9 +91,10 @@ void BountyPopup::Start() {
     const auto current = player.GetCurrentBounty();
     if (!current) return ClosePopup();
     curPage = current->id();
-    const bool hasTabs = curPage == kLeftTab || curPage == kRightTab;
-    ShowTabs(hasTabs && player.GetBounty(kLeftTab) && player.GetBounty(kRightTab));
-    if (!m_Bottom.node->Active()) SetData();
+    const bool hasTabs =
+        (curPage == kLeftTab || curPage == kRightTab) && player.GetBounty(kLeftTab) && player.GetBounty(kRightTab);
+    ShowTabs(hasTabs);  // the left one then shows its plan
+    if (!hasTabs) SetData();
 }
 
 void BountyPopup::ShowTabs(bool areThere) {

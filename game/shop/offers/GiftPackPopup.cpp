@@ -33,6 +33,8 @@ void GiftPackPopup::RefreshGift() {
     if (!gift) return;  // the countdown sees it too
     curGift = gift;
     SetData();
+    StopRoutines();
+    StartRoutine(CountdownTime());
 }
 
 engine::Routine GiftPackPopup::CountdownTime() {

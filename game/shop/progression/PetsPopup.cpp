@@ -39,6 +39,7 @@ private:
     void ShowPet();
     void ShowAttributes(const pb::Pet& pet, const CfgPetItem& row);
     void ShowHunger();
+    void ShowFreeFood();
     engine::Routine CountFreeFood();
 
     void OnPet(PetItem& pet);
@@ -90,6 +91,7 @@ void PetsPopup::Start() {
     m_BtnFreeFood.exButton->onClick += {*this, [this] { Feed(PetFoodType::Free); }};
     m_BtnBigFood.exButton->onClick += {*this, [this] { Feed(PetFoodType::BigFood); }};
     m_BtnExp.exButton->onClick += {*this, [this] { NetProxy::ReqFeedPetExp(Front()->id()); }};
+    StartRoutine(CountFreeFood());
     Listen();
     if (IsGuiding()) Global::playerData->AddGuide(&mItems.front()->node, GuideConst::Pet4);
 }
@@ -179,9 +181,7 @@ void PetsPopup::ShowPet() {
 
     m_TextBigFood.text->text = std::to_string(Pets().bigfoodcount());
     m_TextPetExp.text->text = std::to_string(Pets().petexp());
-    m_BtnFreeFood.exButton->SetEnable(Pets().freefoodcount() > 0);
-    StopRoutine("FreeFood");
-    StartRoutine(CountFreeFood(), "FreeFood");
+    ShowFreeFood();
 }
 
 void PetsPopup::ShowAttributes(const pb::Pet& pet, const CfgPetItem& row) {
@@ -226,14 +226,16 @@ void PetsPopup::ShowHunger() {
     m_ImgHungry.node->SetActive(pet->hungercdtime() < 1 && pet->lock() == Hatched);
 }
 
+void PetsPopup::ShowFreeFood() {
+    const int count = Pets().freefoodcount();
+    m_BtnFreeFood.exButton->SetEnable(count > 0);
+    m_TextFreeFood.text->text =
+        count > 0 ? std::to_string(count) : GameUtils::GetTimerString(Pets().freefoodcdtime(), true);
+}
+
+// New food comes without an event.
 engine::Routine PetsPopup::CountFreeFood() {
-    while (true) {
-        const int64_t left = Pets().freefoodcdtime();
-        m_TextFreeFood.text->text = Pets().freefoodcount() >= 1 ? std::to_string(Pets().freefoodcount())
-                                                                : GameUtils::GetTimerString(left, true);
-        if (left <= 0) co_return;
-        co_await engine::Seconds(1);
-    }
+    for (;; co_await engine::Seconds(1)) ShowFreeFood();
 }
 
 // ---- What the player does ----
@@ -254,6 +256,7 @@ void PetsPopup::Play(const Record<pb::Pet>& pet) {
     if (!pet) return;
     for (auto* item : mItems)
         if (item->PetData()->id() == pet->id()) item->SetData(pet, animation);
+    ShowArrows();
     ShowPet();
 }
 

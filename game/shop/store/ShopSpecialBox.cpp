@@ -54,7 +54,7 @@ void ShopSpecialItem::DoChoice() {
 }  // namespace
 
 // The special shop on the shop page: its boxes, and the time that is left for them. When that is over it asks for
-// the next one.
+// the next one, once a second at most.
 class ShopSpecialBox : public engine::Component {
 public:
     using Component::Component;
@@ -62,12 +62,13 @@ public:
 
 private:
     void SetData();
+    void ShowTime();
     void RefreshShopUndine();
     engine::Routine CountdownTime();
 
     Bound<StaticLabel> m_TxtBoxTime{*this, "TxtBoxTime"};
     RowList<ShopSpecialItem> mBoxItems{*this, "ShopSpecialItem", "BoxContent"};
-    bool isShopQuery = false;
+    bool isShopQuery = false;  // and the reply hasn't come yet
 };
 
 COMPONENT(ShopSpecialBox);
@@ -77,15 +78,19 @@ void ShopSpecialBox::Start() {
     EventManager::Listen(EventIds::RefreshShopUndine, Call<&ShopSpecialBox::RefreshShopUndine>(*this));
     EventManager::Listen(EventIds::Event_Language_Change, Call<&ShopSpecialBox::SetData>(*this));
     SetData();
+    StartRoutine(CountdownTime());
     NetProxy::ReqUndineShopQuery();
 }
 
 void ShopSpecialBox::SetData() {
+    mBoxItems.Fill(LIST(Global::playerData->UndineShop, boxes), &ShopSpecialItem::SetData);
+    ShowTime();
+}
+
+void ShopSpecialBox::ShowTime() {
     const auto& shop = Global::playerData->UndineShop;
     m_TxtBoxTime.node->SetActive(bool(shop));
-    mBoxItems.Fill(LIST(shop, boxes), &ShopSpecialItem::SetData);
-    StopRoutines();
-    StartRoutine(CountdownTime());
+    if (shop) m_TxtBoxTime.staticLabel->SetParameter(GameUtils::GetTimerString(shop->leftms(), true));
 }
 
 void ShopSpecialBox::RefreshShopUndine() {
@@ -94,9 +99,11 @@ void ShopSpecialBox::RefreshShopUndine() {
 }
 
 engine::Routine ShopSpecialBox::CountdownTime() {
-    for (; const auto shop = Global::playerData->UndineShop; co_await engine::Seconds(1)) {
-        m_TxtBoxTime.staticLabel->SetParameter(GameUtils::GetTimerString(shop->leftms(), true));
-        if (shop->leftms() == 0 && !std::exchange(isShopQuery, true)) NetProxy::ReqUndineShopQuery();
+    while (true) {
+        co_await engine::Seconds(1);
+        ShowTime();
+        const auto& shop = Global::playerData->UndineShop;
+        if (shop && shop->leftms() == 0 && !std::exchange(isShopQuery, true)) NetProxy::ReqUndineShopQuery();
     }
 }
 

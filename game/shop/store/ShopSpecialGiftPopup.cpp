@@ -39,18 +39,21 @@ void ShopSpecialBuffItem::SetData(const pb::Item& item) {
 
 }  // namespace
 
-// Sells the one gift in a box of the special shop. The box of buffs uses it too, with an explanation.
+// Sells the one gift in a box of the special shop.
 class ShopSpecialGiftPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void Start() override;
+
+protected:
+    virtual int BoxType() const { return ShopGiftType::Special; }
+    virtual std::string Tip(const CfgUndineShopItem&) const { return ""; }
 
 private:
     void SetData();
     void ShowAwards(const List<pb::Item>& awards);
     void DoBuy();
 
-    const int mType = node.Setting<int>("giftType", ShopGiftType::Special);
     Bound<ExButton> m_BtnClose{*this, "BtnClose"}, m_BtnBuy{*this, "BtnBuy"};
     Bound<engine::Text> m_TextBuy{*this, "TextBuy"}, m_TextTip{*this, "TextTip"}, m_TxtDiscount{*this, "TxtDiscount"};
     Record<pb::UndineGift> curUndineGift;
@@ -58,22 +61,35 @@ private:
 
 COMPONENT(ShopSpecialGiftPopup);
 
+// The same for the box of buffs, which explains them.
+class ShopSpecialBuffPopup : public ShopSpecialGiftPopup {
+public:
+    using ShopSpecialGiftPopup::ShopSpecialGiftPopup;
+
+private:
+    int BoxType() const override { return ShopGiftType::Buff; }
+    std::string Tip(const CfgUndineShopItem& row) const override { return CfgData::GetText(row.buffInfo()); }
+};
+
+COMPONENT(ShopSpecialBuffPopup);
+
 void ShopSpecialGiftPopup::Start() {
     m_BtnClose.exButton->onClick += Call<&ShopSpecialGiftPopup::ClosePopup>(*this);
     m_BtnBuy.exButton->onClick += Call<&ShopSpecialGiftPopup::DoBuy>(*this);
     EventManager::Listen(EventIds::RefreshUndineShop, Call<&ShopSpecialGiftPopup::SetData>(*this));
+    EventManager::Listen(EventIds::RefreshShopUndine, Call<&ShopSpecialGiftPopup::SetData>(*this));
     SetData();
     ShowOpenEffect();
 }
 
 void ShopSpecialGiftPopup::SetData() {
-    const auto box = Global::playerData->GetUndineGiftBox(mType);
+    const auto box = Global::playerData->GetUndineGiftBox(BoxType());
     curUndineGift = LIST(box, gifts)[0];
     if (!curUndineGift) return ClosePopup();  // the special shop is over
     const CfgUndineShopItem& row = CfgData::CfgUndineShop->Row(box->id());
     const bool isOnSale = curUndineGift->state() == 0;
     ShowAwards(LIST(curUndineGift, awards));
-    m_TextTip.text->text = row.buffInfo().empty() ? "" : CfgData::GetText(row.buffInfo());
+    m_TextTip.text->text = Tip(row);
     m_TxtDiscount.text->text = CfgData::GetText("huodong_zhekong", row.dicount());
     m_BtnBuy.exButton->SetEnable(isOnSale);
     m_TextBuy.text->text =

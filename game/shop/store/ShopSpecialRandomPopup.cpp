@@ -104,6 +104,7 @@ void ShopSpecialRandomPopup::Start() {
     m_ImgTip.exButton->onClick += Call<&ShopSpecialRandomPopup::HideTip>(*this);
     m_CloseBtn.exButton->onClick += Call<&ShopSpecialRandomPopup::ClosePopup>(*this);
     EventManager::Listen(EventIds::RefreshUndineShop, Call<&ShopSpecialRandomPopup::SetData>(*this));
+    EventManager::Listen(EventIds::RefreshShopUndine, Call<&ShopSpecialRandomPopup::SetData>(*this));
     EventManager::Listen(EventIds::ShowRandomTip, Call<&ShopSpecialRandomPopup::ShowRandomTip>(*this));
     SetData();
     ShowOpenEffect();
