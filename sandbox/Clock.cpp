@@ -50,6 +50,7 @@ void Game::Pass(int64_t ms) {
     auto& village = Village();
     const int64_t untilRefill = village.spincdtimems() ? village.spincdtimems() : kRefillMs;
     for (const auto& [name, message] : Kept()) Age(*message, ms);
+    AnswerLetters();
     mMining += ms;
     WorkMines(*village.mutable_playermine(), mMining / kMinute);
     mMining %= kMinute;

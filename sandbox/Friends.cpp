@@ -187,4 +187,14 @@ pb::Friend& Game::AddFriend(int64_t playerId) {
     return added;
 }
 
+void Game::AnswerLetters() {
+    for (auto& each : *information.mutable_playerfriend()->mutable_friends()) {
+        if (each.messages().empty() || each.messages().rbegin()->playerid() != Player().id()) continue;
+        pb::STC_FRIEND_CHAT_NOTIFY_MSG push;
+        push.set_friendid(each.playerid());
+        *push.mutable_message() = AddMessage(*this, each, each.playerid(), "Good to hear from you!");
+        Push(push);
+    }
+}
+
 }  // namespace VX::sandbox

@@ -116,6 +116,7 @@ public:
 
     // ---- Friends.cpp ----
     pb::Friend& AddFriend(int64_t playerId);
+    void AnswerLetters();  // as friends do, when the player wrote last
 
     // ---- Timed events: Activities.cpp ----
     static constexpr int kScoreRank = 2;  // type of the event in which groups compete

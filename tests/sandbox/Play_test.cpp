@@ -225,6 +225,17 @@ TEST_F(SandboxPlay, AUnionIsLedOrHelped) {
     EXPECT_EQ(left[1].msgid(), messages[1].msgid());
 }
 
+TEST_F(SandboxPlay, FriendsAnswerLetters) {
+    pb::CTS_FRIEND_CHAT_MSG letter;
+    letter.set_friendid(
+        client.Ask<pb::STC_FRIEND_DATA_MSG>(pb::CTS_FRIEND_DATA_MSG()).playerfriend().friends(0).playerid());
+    letter.set_content("Hello");
+    EXPECT_EQ(client.Ask<pb::STC_FRIEND_CHAT_MSG>(letter).message().content(), "Hello");
+    const auto answer = client.Receive<pb::STC_FRIEND_CHAT_NOTIFY_MSG>();
+    EXPECT_EQ(answer.friendid(), letter.friendid());
+    EXPECT_EQ(answer.message().playerid(), letter.friendid());
+}
+
 TEST_F(SandboxPlay, TimeBringsSpinsAndCoins) {
     server.Do([](Game& game) {
         game.Village().set_spin(10);
