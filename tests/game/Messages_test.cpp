@@ -46,6 +46,10 @@ TEST_F(MessagesTest, NewsTellWhoDidWhat) {
             EXPECT_EQ(engine::Screen::Find(icon) != nullptr, icon == each.icon) << icon;
         EXPECT_EQ(engine::Screen::Find("TextCup") ? TextOf("TextCup") : "", each.cups);
     }
+    LanguageData::Instance().LangType = ChineseSimplified;
+    ShowNews("newses { " + mine + "win: true item { id: 2 count: 1500 } } }");
+    LanguageData::Instance().LangType = English;
+    EXPECT_TRUE(Shown("took 1,500diamonds."));
     ShowNews("");
     EXPECT_TRUE(Shown("Nobody has been to your village."));
 }
