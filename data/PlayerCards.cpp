@@ -13,16 +13,9 @@ bool HasCard(const pb::CardPackage& group, int cardId) {
     return std::ranges::any_of(group.cards(), [cardId](const pb::Card& card) { return card.id() == cardId; });
 }
 
-// Puts a record in the place of those with its id, else at the end.
 template <class T>
 void ReplaceOrAdd(List<T> list, const T& record) {
-    bool found = false;
-    for (int i = 0; i < list.Size(); ++i) {
-        if (list[i]->id() != record.id()) continue;
-        list.Replace(i, record);
-        found = true;
-    }
-    if (!found) list.Add(record);
+    if (!list.ReplaceById(record)) list.Add(record);
 }
 
 }  // namespace

@@ -11,12 +11,7 @@ void PlayerData::InitChallengeTowerData(const Record<pb::PlayerPata>& tower) {
 void PlayerData::UpdateChallengeTowerData(const Record<pb::PataLayer>& layer) {
     if (!layer || !pataData) return;
     auto layers = LIST(pataData, layers);
-    const int index = layers.IndexOf([&layer](const pb::PataLayer& own) { return own.id() == layer->id(); });
-    if (index < 0) {
-        layers.Add(*layer);
-    } else {
-        layers.Replace(index, *layer);
-    }
+    if (!layers.ReplaceById(*layer)) layers.Add(*layer);
 }
 
 // The first layer not yet won, else the last. 0 without any.

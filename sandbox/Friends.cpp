@@ -8,6 +8,8 @@ enum { kAccept = 1, kRefuse };                  // type of an answer to a reques
 enum FriendState { kNone, kAsked, kIsFriend };  // friendState
 constexpr int64_t kEverybody = -1;
 constexpr int kSpinsGiven = 2;
+enum { kOpen = 1, kAnswered };  // state of an ask for a card
+constexpr int kAskHours = 53;   // of CfgGlobalParam
 
 pb::PlayerFriend& Friends(Game& game) { return *game.information.mutable_playerfriend(); }
 
@@ -131,14 +133,32 @@ void SendCards(Game& game, const pb::CTS_FRIEND_SEND_CARD_MSG& request, pb::STC_
     *reply.mutable_bag() = game.Player().bag();
 }
 
+pb::AskCard AskFor(const Game& game, int cardId) {
+    pb::AskCard ask;
+    ask.set_cardid(cardId);
+    ask.set_state(kOpen);
+    ask.set_leftms(int64_t(game.tables.Param(kAskHours)) * 3'600'000);
+    return ask;
+}
+
 void AskForCard(Game& game, const pb::CTS_FRIEND_ASK_CARD_MSG& request, pb::STC_FRIEND_ASK_CARD_MSG& reply) {
-    if (game.Values().askcard().leftms() > 0) throw Refusal{pb::TODAY_TIMES_LIMIT};
     auto& ask = *game.Values().mutable_askcard();
-    ask.set_cardid(request.cardid());
-    ask.set_state(1);
-    ask.set_leftms(int64_t(game.tables.Param(53)) * 3'600'000);
+    if (ask.leftms() > 0) throw Refusal{pb::TODAY_TIMES_LIMIT};
+    ask = AskFor(game, request.cardid());
     game.GiveCards({request.cardid()});
     *reply.mutable_askcard() = ask;
+}
+
+void DonateCard(Game& game, const pb::CTS_FRIEND_DONATE_CARD_MSG& request, pb::STC_FRIEND_DONATE_CARD_MSG&) {
+    auto* to = Find(*Friends(game).mutable_friends(), request.playerid());
+    if (!to) throw Refusal{pb::FRIEND_NOT_EXIST};
+    auto& ask = *to->mutable_info()->mutable_askcard();
+    if (ask.state() != kOpen || ask.cardid() != request.cardid()) throw Refusal{pb::PARAMETER_ERROR};
+    google::protobuf::RepeatedPtrField<pb::Card> given;
+    given.Add()->set_id(request.cardid());
+    given[0].set_count(1);
+    game.TakeCards(given);
+    ask.set_state(kAnswered);
 }
 
 void MakeFriends(Game& game) {
@@ -153,7 +173,10 @@ void MakeFriends(Game& game) {
 
 void BeginDay(Game& game) {
     Friends(game).set_cardsendcount(0);
-    for (auto& each : *Friends(game).mutable_friends()) each.mutable_giftsend()->set_state(pb::GIFT_CAN_SEND);
+    for (auto& each : *Friends(game).mutable_friends()) {
+        each.mutable_giftsend()->set_state(pb::GIFT_CAN_SEND);
+        *each.mutable_info()->mutable_askcard() = AskFor(game, game.DrawCards(1)[0]);
+    }
 }
 
 const Topic friends([](Rules& rules) {
@@ -170,6 +193,7 @@ const Topic friends([](Rules& rules) {
     rules.Answer(ReadChat);
     rules.Answer(SendCards);
     rules.Answer(AskForCard);
+    rules.Answer(DonateCard);
     rules.NewPlayer(MakeFriends);
     rules.NewDay(BeginDay);
 });

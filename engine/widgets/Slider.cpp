@@ -22,7 +22,6 @@ void Slider::SetMaxValue(float value) {
 }
 
 void Slider::CopyFrom(const Component& original) {
-    Control::CopyFrom(original);
     auto& other = static_cast<const Slider&>(original);
     mMin = other.mMin, mMax = other.mMax, mValue = other.mValue;
 }

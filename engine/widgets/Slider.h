@@ -1,13 +1,13 @@
 #pragma once
+#include "engine/Node.h"
 #include "engine/Signal.h"
-#include "engine/widgets/Control.h"
 
 namespace engine {
 
-// A bar that shows a value between two others. No screen lets the player move one.
-class Slider : public Control {
+// A bar that shows a value between two others. The player can't move it.
+class Slider : public Component {
 public:
-    using Control::Control;
+    using Component::Component;
     Signal<float> onValueChanged;
 
     float Value() const { return mValue; }

@@ -22,10 +22,8 @@ protected:
     void HideArt();                          // the back is left
 
     engine::Bound<ExButton> m_ClickableArea{*this, "ClickableArea"};
-    engine::Bound<engine::Image> m_CardDefault{*this, "CardDefault"};
     engine::Bound<engine::RawImage> m_CardArtImage{*this, "CardArtImage"};
     engine::Bound<engine::Text> m_CardText{*this, "CardText"}, m_CounterText{*this, "CounterText"};
-    engine::Bound<> m_CounterBadge{*this, "CounterBadge"};
 
 private:
     const engine::Bound<> starTransList[5]{

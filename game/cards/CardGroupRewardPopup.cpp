@@ -41,8 +41,7 @@ void CardGroupRewardPopup::Start() {
                         m_RewardButton.exButton->onClick +=
                             engine::Call<&CardGroupRewardPopup::CloseButtonClicked>(*this);
                     }});
-    if (const auto* group = CfgData::CfgCardGroup->Get(data->packageid()))
-        m_TextContent.staticLabel->SetParameter(CfgData::GetText(group->name()));
+    m_TextContent.staticLabel->SetParameter(CfgData::GetText(CfgData::CfgCardGroup->Row(data->packageid()).name()));
     if (data->awards_size()) {
         ShowAward(data->awards(0));
     } else if (data->attrs_size()) {

@@ -48,7 +48,7 @@ void CardItem::SetGachaCard(const pb::Card& drawn) {
     cardId = drawn.id();
     cardNum = drawn.count();
     cardQuality = card.quality();
-    ShowCount(cardNum > 1, cardNum);
+    ShowCount(cardNum > 0, cardNum);
     ShowName(card);
     ShowArt(card);
 }

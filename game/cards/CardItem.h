@@ -43,8 +43,9 @@ private:
     void OnClick();
 
     engine::Bound<> m_AnimatedContainerNode{*this, "AnimatedContainerNode"}, m_Bg0{*this, "Bg0"},
-        m_NewText{*this, "NewText"};
-    engine::Bound<engine::Image> m_bg_Text{*this, "bg_Text"}, m_ImgV{*this, "ImgV"};
+        m_CounterBadge{*this, "CounterBadge"}, m_NewText{*this, "NewText"};
+    engine::Bound<engine::Image> m_CardDefault{*this, "CardDefault"}, m_bg_Text{*this, "bg_Text"},
+        m_ImgV{*this, "ImgV"};
 };
 
 }  // namespace VX

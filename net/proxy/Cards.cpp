@@ -79,9 +79,7 @@ void onStcCardRecycleInfo(const Record<pb::STC_CARD_RECYCLE_INFO_MSG>& reply) {
 void onStcCardRecycle(const Record<pb::STC_CARD_RECYCLE_MSG>& reply) {
     MaskManager::CloseNetWaiting();
     if (reply->errorcode()) return;
-    auto& offers = Global::playerData->CardRecycles;
-    for (int i = 0; i < offers.Size(); ++i)
-        if (offers[i]->id() == reply->recycle().id()) offers.Replace(i, reply->recycle());
+    Global::playerData->CardRecycles.ReplaceById(reply->recycle());
     Global::playerData->RefreshBag(RECORD(reply, bag));
     UIManager::ClosePopup(PopupConst::CardRecyclePopup);
     UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(reply, awards));

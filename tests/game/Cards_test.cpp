@@ -133,14 +133,26 @@ TEST_F(CardsTest, CardsToSpareCanBeGivenAndMissingOnesAskedFor) {
     EXPECT_EQ(TakeSent(), "CTS_FRIEND_ASK_CARD cardId: 201013 (masked)");
 }
 
-// Through the mail, each card after the other.
-TEST_F(CardsTest, ACardClosesWhenItIsTouchedAndWhoeverWaitsGoesOn) {
-    bool closed = false;
-    UIManager::ShowPopup(PopupConst::CardShowPopup, {1, 1, false}, {player, [&closed] { closed = true; }});
-    Run(0.1);
-    Press("CardShowPopup/CardItem/ClickableArea");
-    EXPECT_TRUE(closed);
+TEST_F(CardsTest, TheCardsOfAMailFollowItsOtherRewardsOneByOne) {
+    Hold("cardPackages { id: 1 state: 1 }");
+    Answer("STC_MAIL_AWARD items { id: 201012 count: 1 } items { id: 1 count: 500 } items { id: 201013 count: 1 }");
+    Run(0.5);
+    EXPECT_TRUE(Shown("500") && !Shown("Wren"));
+    Press("CommonRewardPopup/Mask");
+    for (const char* card : {"Wren", "Robin"}) {
+        Run(0.1);
+        EXPECT_TRUE(Shown(card)) << engine::Screen::Outline();
+        EXPECT_EQ(TakeSent(), "");
+        Press("CardShowPopup/CardItem/ClickableArea");
+    }
     EXPECT_FALSE(IsOpen("CardShowPopup"));
+    EXPECT_EQ(TakeSent(), "CTS_CARD_PACKAGE_COMPLETE packageId: 1 (masked)");
+}
+
+TEST_F(CardsTest, ACardAmongOtherRewardsLooksLikeOne) {
+    Answer("STC_TASK_COLLECT_AWARD items { id: 3 count: 5 } items { id: 201013 count: 1 }");
+    Run(0.1);
+    EXPECT_TRUE(Shown("Robin")) << engine::Screen::Outline();
 }
 
 TEST_F(CardsTest, BoxesAreBoughtFromTheAlbum) {
@@ -180,6 +192,7 @@ TEST_F(CardsTest, ABoxOpensAndMarksWhatIsNewInTheAlbum) {
     EXPECT_TRUE(IsOpen("CardsGachaRewardPopup")) << "it still opens";
     Run(2);
     EXPECT_EQ(places.GetAll<CardItem>().size(), 5u);
+    EXPECT_TRUE(Has(*places.Find("Node0/CardItem"), "CounterBadge"));
     const auto& second = *places.Find("Node1/CardItem")->Get<CardItem>();
     EXPECT_EQ(Text(second.node, "CounterText"), "+2");
     EXPECT_FLOAT_EQ(second.AnimatedContainerNode().transform.localScale.x, 0.8f);

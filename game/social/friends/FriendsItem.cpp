@@ -48,8 +48,8 @@ void FriendsItem::Start() {
 
 void FriendsItem::SetPlayer(FriendsItemType type, const Record<pb::PlayerSimpleInfo>& info) {
     mFriendsItemType = type;
-    playerSimpleInfo = info;
-    ShowPlayer(info, m_Icon.image, m_HeadBox.image, m_NameText.text);
+    playerSimpleInfo = info ? info : NewRecord<pb::PlayerSimpleInfo>();  // a row must not fail for lack of it
+    ShowPlayer(playerSimpleInfo, m_Icon.image, m_HeadBox.image, m_NameText.text);
     m_TextId.text->text = "ID:" + info->playercode();
     m_TextStarNum.text->text = std::to_string(info->star());
     m_ImgChoice.node->SetActive((type == SendCardToFri || type == AskCard) && IsChosen(*info));

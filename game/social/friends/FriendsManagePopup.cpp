@@ -1,7 +1,6 @@
 #include "core/EventManager.h"
 #include "data/CfgData.h"
 #include "engine/widgets/InputField.h"
-#include "engine/widgets/Outline.h"
 #include "engine/widgets/Toggle.h"
 #include "game/social/friends/FriendCount.h"
 #include "game/social/friends/FriendsItem.h"
@@ -12,7 +11,7 @@
 
 namespace VX {
 
-using engine::Bound, engine::Call, engine::Color, engine::Text, engine::Toggle;
+using engine::Bound, engine::Call, engine::Toggle;
 
 // Where new friends come from: players to ask, a search by code, and those who ask the player.
 class FriendsManagePopup : public PopupBase {
@@ -22,7 +21,7 @@ public:
     void Start() override;
 
 private:
-    void OnTab(const engine::Toggle& tab);
+    void OnTab(const Toggle& tab);
     void RefreshRecommended();
     void RefreshRequests();
     void OnRecommended() {
@@ -38,7 +37,7 @@ private:
 
     Bound<engine::Text> m_TxtTitle{*this, "TxtTitle"};
     Bound<StaticLabel> m_TextFriendsNum{*this, "TextFriendsNum"};
-    Bound<engine::Toggle> m_ToggleRecommend{*this, "ToggleRecommend"}, m_ToggleSearch{*this, "ToggleSearch"},
+    Bound<Toggle> m_ToggleRecommend{*this, "ToggleRecommend"}, m_ToggleSearch{*this, "ToggleSearch"},
         m_ToggleApply{*this, "ToggleApply"};
     Bound<> m_Node1{*this, "Node1"}, m_Node2{*this, "Node2"}, m_RecommendButtons{*this, "RecommendButtons"},
         m_ApplyButtons{*this, "ApplyButtons"}, m_FriendsReqEmpty{*this, "FriendsReqEmpty"},
@@ -74,7 +73,7 @@ void FriendsManagePopup::Start() {
     m_ToggleRecommend.toggle->SetIsOn(true);
 }
 
-void FriendsManagePopup::OnTab(const engine::Toggle& tab) {
+void FriendsManagePopup::OnTab(const Toggle& tab) {
     const bool isSearch = &tab == m_ToggleSearch.toggle, isApply = &tab == m_ToggleApply.toggle;
     m_TxtTitle.text->text = CfgData::GetText(isSearch ? "search_text" : isApply ? "apply_text" : "recommend_text");
     m_Node1.node->SetActive(!isSearch);
