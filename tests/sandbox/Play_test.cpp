@@ -174,9 +174,9 @@ TEST_F(SandboxPlay, EveryRequestIsAnsweredWhateverItHolds) {
 TEST_F(SandboxPlay, WhatNobodyAnswersSucceedsAndChangesNothing) {
     pb::CTS_MINE_UPGRADE_MSG older;
     EXPECT_EQ(client.Ask<pb::STC_MINE_UPGRADE_MSG>(older).errorcode(), pb::SUCCESS);
-    pb::CTS_FRIEND_DONATE_CARD_MSG donation;
-    donation.set_cardid(5);
-    EXPECT_EQ(client.Ask<pb::STC_FRIEND_DONATE_CARD_MSG>(donation).cardid(), 5);
+    pb::CTS_RANK_ACT_AWARD_MSG claim;
+    claim.set_sceneid(5);
+    EXPECT_EQ(client.Ask<pb::STC_RANK_ACT_AWARD_MSG>(claim).sceneid(), 5);
 }
 
 TEST_F(SandboxPlay, QuestsCountWhatThePlayerDoesAndPayOnce) {
