@@ -96,7 +96,10 @@ void HomeWindow::RegisterButtons() {
     };
     on(m_BtnLevelUp.exButton, [this] { OnBtnLevelUp(); });
     on(m_BtnQuest.exButton, &NetProxy::ReqGetQuestData);
-    on(m_BtnFriend.exButton, [] { NetProxy::ReqFriendsData(0); });
+    on(m_BtnFriend.exButton, [] {
+        NetProxy::ReqFriendsData(0);
+        EventManager::Broadcast(EventIds::Event_SkipToAnywhere, {MainWindowType::Union, {}, "ShowFriend"});
+    });
     on(m_BtnRank.exButton, [] { NetProxy::ReqQueryRank(pb::RANK_LEVEL, 1, true); });
     on(m_BtnMail.exButton, &OpenMailUI);
     on(m_BtnNews.exButton, [] { NetProxy::ReqNewsData(1); });

@@ -115,12 +115,12 @@ TEST_F(MainWindowTest, TheHomePageLeadsToAllThatBelongsToTheVillage) {
         {"BtnShare", "", "InviteFriendsPopup"},
         {"BtnGameHelp", "", "GameHelpPopup"},
         {"BtnQuest", "CTS_TASK_GET_DATA (masked)", ""},
-        {"BtnFriend", "CTS_FRIEND_DATA (masked)", ""},
         {"BtnRank", "CTS_QUERY_RANK rankType: RANK_LEVEL sceneId: 1 globalRank: true (masked)", ""},
         {"BtnMail", "CTS_MAILBOX sceneId: 1 (masked)", ""},
         {"BtnNews", "CTS_NEWS_VILLAGE_DATA sceneId: 1 (masked)", ""},
         {"BtnAds", "CTS_ADVERTISEMENT_DATA sceneId: 1 (masked)", ""},
         {"BtnGoldHole", "CTS_PLAYER_MINE_QUERY sceneId: 1 (masked)", ""},
+        {"BtnFriend", "CTS_FRIEND_DATA (masked)", "UnionWindow ShowFriend()"},
     };
     for (const auto& [button, asks, brings] : cases) {
         SCOPED_TRACE(button);
