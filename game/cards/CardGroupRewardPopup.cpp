@@ -15,8 +15,8 @@ namespace VX {
 class CardGroupRewardPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
-    void SetParameter(const engine::Payload& reply) override {
-        data = std::any_cast<const Record<pb::STC_CARD_PACKAGE_COMPLETE_MSG>&>(reply);
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* reply = ParameterOf(PopupConst::CardGroupRewardPopup, parameter)) data = *reply;
     }
     void Start() override;
     void OnDestroy() override;

@@ -3,6 +3,7 @@
 #include "core/EventManager.h"
 #include "core/Tool.h"
 #include "data/Global.h"
+#include "data/PopupConst.h"
 #include "engine/widgets/Slider.h"
 #include "game/cards/CardFace.h"
 #include "game/cards/RewardPreview.h"
@@ -87,8 +88,8 @@ void CardRecycleItem::ShowChoice() {
 class CardRecyclePopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
-    void SetParameter(const engine::Payload& box) override {
-        curCardRecycle = std::any_cast<const Record<pb::CardRecycle>&>(box);
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* box = ParameterOf(PopupConst::CardRecyclePopup, parameter)) curCardRecycle = *box;
     }
     void Start() override;
 

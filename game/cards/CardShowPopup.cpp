@@ -15,7 +15,9 @@ using engine::Call;
 class CardShowPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
-    void SetParameter(const engine::Payload& card) override { mCard = std::any_cast<CardShowParam>(card); }
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* card = ParameterOf(PopupConst::CardShowPopup, parameter)) mCard = *card;
+    }
     void Start() override;
 
 private:

@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "data/Global.h"
+#include "data/PopupConst.h"
 #include "engine/Animator.h"
 #include "engine/Skeleton.h"
 #include "engine/tween/Tween.h"
@@ -28,8 +29,8 @@ constexpr CardsView kViews[] = {{1, "Card1View", 1.4f},  {2, "Card2View", 1.1f},
 class CardsGachaRewardPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
-    void SetParameter(const engine::Payload& reply) override {
-        data = std::any_cast<const Record<pb::STC_CARD_LOTTO_MSG>&>(reply);
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* reply = ParameterOf(PopupConst::CardsGachaRewardPopup, parameter)) data = *reply;
     }
     void Start() override { StartRoutine(OpenBox()); }
     void OnDestroy() override { Global::playerData->CheckCardGroupReward(); }

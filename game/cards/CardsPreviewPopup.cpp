@@ -12,7 +12,9 @@ class CardsPreviewPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void Awake() override { ShowOpenEffect(); }
-    void SetParameter(const engine::Payload& group) override { groupId = std::any_cast<int>(group); }
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* group = ParameterOf(PopupConst::CardsPreviewPopup, parameter)) groupId = *group;
+    }
     void Start() override;
 
 private:

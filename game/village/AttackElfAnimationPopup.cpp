@@ -13,7 +13,9 @@ namespace VX {
 class AttackElfAnimationPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
-    void SetParameter(const engine::Payload& pet) override { mElfId = std::any_cast<int>(pet); }
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* pet = ParameterOf(PopupConst::AttackElfAnimationPopup, parameter)) mElfId = *pet;
+    }
     void Start() override { StartRoutine(Strike()); }
 
 private:

@@ -16,7 +16,9 @@ using engine::Call, engine::Routine, engine::Seconds;
 class ChallengeTowerAttackPopup : public AttackScene {
 public:
     using AttackScene::AttackScene;
-    void SetParameter(const engine::Payload& fight) override { mFight = std::any_cast<const TowerFight&>(fight); }
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* fight = ParameterOf(PopupConst::ChallengeTowerAttackPopup, parameter)) mFight = *fight;
+    }
     void Start() override;
 
 private:

@@ -12,7 +12,7 @@ namespace VX {
 class ChallengeTowerAttackResultPopup : public FightResultPopup {
 public:
     using FightResultPopup::FightResultPopup;
-    void SetParameter(const engine::Payload& reply) override;
+    void SetParameter(const engine::Payload& parameter) override;
     void Start() override;
 
 private:
@@ -24,8 +24,10 @@ private:
 COMPONENT(ChallengeTowerAttackResultPopup);
 
 // Both names are the client's own: the guard's is a text.
-void ChallengeTowerAttackResultPopup::SetParameter(const engine::Payload& reply) {
-    data = std::any_cast<const Record<pb::STC_PATA_CHALLENGE_MSG>&>(reply);
+void ChallengeTowerAttackResultPopup::SetParameter(const engine::Payload& parameter) {
+    const auto* reply = ParameterOf(PopupConst::ChallengeTowerAttackResultPopup, parameter);
+    if (!reply) return;
+    data = *reply;
     data->mutable_attacker()->set_playername(Global::playerData->PlayerName);
     data->mutable_defender()->set_playername(CfgData::GetText("tips_boss"));
 }

@@ -26,7 +26,9 @@ COMPONENT(StoryItem);
 class SectionStoryPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
-    void SetParameter(const engine::Payload& chapter) override { currSectionId = std::any_cast<int>(chapter); }
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* chapter = ParameterOf(PopupConst::SectionStoryPopup, parameter)) currSectionId = *chapter;
+    }
     void Awake() override {
         m_CloseBtn.exButton->onClick += engine::Call<&SectionStoryPopup::ClosePopup>(*this);
         ShowOpenEffect();
