@@ -54,6 +54,7 @@ void Game::Pass(int64_t ms) {
     mMining += ms;
     WorkMines(*village.mutable_playermine(), mMining / kMinute);
     mMining %= kMinute;
+    BringDiamonds(double(ms) / kMinute);
     if (village.vipcoincdtimems() == 0) village.set_speedvipcoin(0);
     village.set_coindurationms(std::min(village.coindurationms() + ms, village.maxcoindurationms()));
     if (village.spin() >= village.maxspin()) return village.set_spincdtimems(kRefillMs);

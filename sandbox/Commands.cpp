@@ -69,6 +69,8 @@ void SufferAttack(Game& game, Words&) {
     news.set_coin(std::min<int64_t>(game.Values().gold(), 1000));
     game.Give(pb::BELONG_GOLD_COIN, -news.coin());
     game.AddNews(news);
+    auto& mine = *game.Village().mutable_playermine()->mutable_coinmine();
+    mine.set_damagelevel(mine.damagelevel() + 1);
 }
 
 const std::map<std::string, void (*)(Game&, Words&)> kCommands = {

@@ -17,7 +17,7 @@ namespace VX::sandbox {
 //     push STC_SPIN_INCREASE {"spin": 60}
 //     cut                               the connection
 //     pass 60                           minutes, at once
-//     attacked                          by another player
+//     attacked                          by another player, the gold mine too
 //     maintenance on                    in the server list, like the next one
 //     version 2.0.0                     of clients
 //     file serverlist_android.json {}   what is answered in the place of this one

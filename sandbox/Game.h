@@ -92,6 +92,7 @@ public:
     int PetPercent(PetKind kind) const;  // by which it raises what is won
     pb::PlayerMine MakeMines(int level) const;
     void WorkMines(pb::PlayerMine& mines, int64_t minutes) const;
+    void BringDiamonds(double minutes);
 
     // ---- Villages: Village.cpp ----
     pb::Civilization MakeVillage(int chapter, int level) const;
@@ -168,8 +169,9 @@ private:
 
     std::filesystem::path mFile;
     bool mChanged = false;
-    int64_t mDay = 0;     // since 1970
-    int64_t mMining = 0;  // ms that made no whole minute yet
+    int64_t mDay = 0;      // since 1970
+    int64_t mMining = 0;   // ms that made no whole minute yet
+    double mDiamonds = 0;  // the part of one that the merchant has
 };
 
 }  // namespace VX::sandbox

@@ -77,7 +77,7 @@ void Exchange(Game& game, const pb::CTS_GOLD_HOLE_COMBINE_MSG& request, pb::STC_
     mine.set_count(mine.count() - cost);
     auto& item = *reply.add_items();
     item.set_id(offer->itemId());
-    item.set_count(request.count());
+    item.set_count(request.count() * (mine.id() == kWater ? 10 : 1));
     game.Give(item);
     *reply.mutable_mine() = mine;
 }
@@ -150,6 +150,17 @@ void Game::WorkMines(pb::PlayerMine& mines, int64_t minutes) const {
         if (row && mine.damagelevel() < kDamageLevels)
             mine.set_count(std::max(mine.count(), std::min(mine.count() + mine.speed() * minutes, row->maxValue())));
     }
+}
+
+// At the coin mine, once it is deep enough.
+void Game::BringDiamonds(double minutes) {
+    auto& mine = *Village().mutable_playermine()->mutable_coinmine();
+    const auto* row = tables.CfgMineLevel.Get(kCoins * 10000 + mine.level());
+    if (!row || mine.level() < tables.Param(77)) return;
+    mDiamonds += mine.speeddiamond() * minutes;
+    const int whole = int(mDiamonds);
+    mDiamonds -= whole;
+    mine.set_diamond(std::min(mine.diamond() + whole, row->maxDiamond()));
 }
 
 }  // namespace VX::sandbox

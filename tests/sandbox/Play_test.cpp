@@ -247,5 +247,21 @@ TEST_F(SandboxPlay, TimeBringsSpinsAndCoins) {
     EXPECT_GT(client.Ask<pb::STC_OFFLINE_QUERY_AWARD_MSG>(pb::CTS_OFFLINE_QUERY_AWARD_MSG()).coin(), 0);
 }
 
+TEST_F(SandboxPlay, WhatTheMinesMakeIsTraded) {
+    server.Do([](Game& game) {
+        auto& mines = *game.Village().mutable_playermine();
+        mines.mutable_coinmine()->set_level(10);
+        mines.mutable_coinmine()->set_speeddiamond(0.5);
+        mines.mutable_holywathermine()->set_count(500);
+        for (int minute = 0; minute < 21; ++minute) game.Pass(60'000);
+    });
+    const auto merchant = client.Ask<pb::STC_MINE_COLLECT_DIAMOND_MSG>(pb::CTS_MINE_COLLECT_DIAMOND_MSG());
+    EXPECT_EQ(merchant.collectdiamond(), 10);
+    pb::CTS_GOLD_HOLE_COMBINE_MSG exchange;
+    exchange.set_mineid(2);
+    exchange.set_count(2);
+    EXPECT_EQ(client.Ask<pb::STC_GOLD_HOLE_COMBINE_MSG>(exchange).items(0).count(), 20);
+}
+
 }  // namespace
 }  // namespace VX::sandbox
