@@ -63,7 +63,9 @@ TEST_F(FriendsTest, WhoWroteComesFirstThenWhoWasHereLast) {
     Answer("STC_FRIEND_CHAT_READ friendId: 13");
     EXPECT_FALSE(Row(kPanel, 0, "BtnChat/ImgRedDot").Active());
 
-    for (const int id : {11, 12, 13}) Answer(fmt::format("STC_FRIEND_DELETE playerId: {}", id));
+    Answer("STC_FRIEND_ADD_AGREED friend { playerId: 14 }");  // and nothing about who that is
+    EXPECT_TRUE(Shown("4/50"));
+    for (const int id : {11, 12, 13, 14}) Answer(fmt::format("STC_FRIEND_DELETE playerId: {}", id));
     EXPECT_EQ(Names(kPanel), "");
     EXPECT_TRUE(Shown("0/50") && Shown(CfgData::GetText("haoyou_tips_meiyouhaoyou").c_str()));
 }

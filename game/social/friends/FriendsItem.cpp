@@ -46,10 +46,11 @@ void FriendsItem::Start() {
     EventManager::Listen(EventIds::Event_Update_FriendState, engine::Call<&FriendsItem::UpdateFriendState>(*this));
 }
 
-void FriendsItem::SetPlayer(FriendsItemType type, const Record<pb::PlayerSimpleInfo>& info) {
+void FriendsItem::SetPlayer(FriendsItemType type, Record<pb::PlayerSimpleInfo> info) {
+    if (!info) info = NewRecord<pb::PlayerSimpleInfo>();  // the server has told nothing about him
     mFriendsItemType = type;
-    playerSimpleInfo = info ? info : NewRecord<pb::PlayerSimpleInfo>();  // a row must not fail for lack of it
-    ShowPlayer(playerSimpleInfo, m_Icon.image, m_HeadBox.image, m_NameText.text);
+    playerSimpleInfo = info;
+    ShowPlayer(info, m_Icon.image, m_HeadBox.image, m_NameText.text);
     m_TextId.text->text = "ID:" + info->playercode();
     m_TextStarNum.text->text = std::to_string(info->star());
     m_ImgChoice.node->SetActive((type == SendCardToFri || type == AskCard) && IsChosen(*info));
@@ -69,11 +70,11 @@ void FriendsItem::InitView() {
 }
 
 void FriendsItem::SetFriendData(const Record<pb::Friend>& data) {
-    const auto info = RECORD(data, info);
-    SetPlayer(FriendData, info);
+    SetPlayer(FriendData, RECORD(data, info));
+    const bool online = playerSimpleInfo->online();
     m_TextOnlineStatus.text->text =
-        info->online() ? CfgData::GetText("online_text") : GameUtils::GetOfflineTimerString(info->offlinems());
-    m_TextOnlineStatus.text->color = info->online() ? mOnlineTextCol : mOfflineCol;
+        online ? CfgData::GetText("online_text") : GameUtils::GetOfflineTimerString(playerSimpleInfo->offlinems());
+    m_TextOnlineStatus.text->color = online ? mOnlineTextCol : mOfflineCol;
     m_BtnSend.exButton->SetEnable(data->giftsend().state() == pb::GIFT_CAN_SEND);
     m_BtnCollect.exButton->SetEnable(data->giftcollect().state() == pb::GIFT_COLLECT);
 }

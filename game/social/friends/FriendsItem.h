@@ -34,7 +34,7 @@ public:
     void SetFriendAskCardData(const Record<pb::PlayerSimpleInfo>& info);
 
 private:
-    void SetPlayer(FriendsItemType type, const Record<pb::PlayerSimpleInfo>& info);
+    void SetPlayer(FriendsItemType type, Record<pb::PlayerSimpleInfo> info);
     void InitView();
     void InitFriendState();
     void UpdateFriendState(const Record<pb::PlayerSimpleInfo>& info);
