@@ -150,17 +150,17 @@ void GoldHolePopup::ShowPictures() {
     show(*m_ImgTree.rawImage, "goldHole_tree", OwnMine(GoldHoleType::Water).level(), 20);
 
     // What the mines make lies in something that grows with them: two levels for each, in the order of their ids.
-    const auto stage = [levels = CfgData::GetParamInts(71)](int mine) {
+    const auto stageOf = [levels = CfgData::GetParamInts(71)](int mine) {
         int stage = 1;
         for (size_t i = size_t(mine - 1) * 2; i < std::min(size_t(mine) * 2, levels.size()); ++i)
             stage += OwnMine(mine).level() >= levels[i];
         return stage;
     };
     const PlayerData& player = *Global::playerData;
-    Tool::LoadImage(*m_ImgBowl1.rawImage, fmt::format("goldHole_Pot{}", stage(GoldHoleType::Gold)));
+    Tool::LoadImage(*m_ImgBowl1.rawImage, fmt::format("goldHole_Pot{}", stageOf(GoldHoleType::Gold)));
     Tool::LoadImage(*m_BtnHolyWater.image,
-                    fmt::format("hu{}{}", stage(GoldHoleType::Water), player.GetWaterChangeNum() >= 1 ? "_f" : ""));
-    Tool::LoadImage(*m_BtnCrystal.image, fmt::format("crystal_box{}_{}", stage(GoldHoleType::crystal),
+                    fmt::format("hu{}{}", stageOf(GoldHoleType::Water), player.GetWaterChangeNum() >= 1 ? "_f" : ""));
+    Tool::LoadImage(*m_BtnCrystal.image, fmt::format("crystal_box{}_{}", stageOf(GoldHoleType::crystal),
                                                      player.GetCrystalChangeNum() >= 1 ? "full" : "empty"));
 }
 

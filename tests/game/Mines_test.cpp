@@ -221,6 +221,15 @@ TEST_F(MinesTest, ANoticeLeadsToTheMines) {
     Press("BtnOk");
     EXPECT_TRUE(player.isAutoOpenExchange);
     EXPECT_EQ(TakeSent(), "CTS_PLAYER_MINE_QUERY sceneId: 1 (masked)");
+    Answer("STC_PLAYER_MINE_QUERY sceneId: 1");
+    Run(0.1);
+    EXPECT_TRUE(IsOpen(PopupConst::GoldHolePopup));
+    EXPECT_FALSE(IsOpen(PopupConst::GoldHoleExchangePopup));
+
+    NetProxy::ReqSaveGuide(GuideConst::Home0);
+    Open(kCoinMine + kOthers);
+    EXPECT_TRUE(IsOpen(PopupConst::GoldHoleExchangePopup)) << "right away for a new player";
+    EXPECT_FALSE(player.isAutoOpenExchange);
 }
 
 using MinesGuideTest = Guided<MinesTest>;
