@@ -121,7 +121,7 @@ TEST_F(OffersTest, AGrowthPlanRewardsTheLevelsThatAreReached) {
     Answer("STC_SHOP_PAY_NOTIFY growthPlan { id: 1 isPay: true planItems { id: 101 extraPlan: AWARD_COMPLETE " + item +
            "} planItems { id: 103 " + item + "} }");
     Run(0.1);
-    EXPECT_FALSE(Shown("$ 2.99"));
+    EXPECT_FALSE(Shown("$ 2.99") || Shown("Unlock the second row"));
     Press("BoxPay#2");
     EXPECT_EQ(Paid() + TakeSent(), "");
     Press("BoxPay");

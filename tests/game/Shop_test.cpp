@@ -120,6 +120,9 @@ TEST_F(ShopTest, ItScrollsToTheGoodsThatWereAskedFor) {
     };
     EXPECT_EQ(scrollTo(pb::SHOP_UNDINE), 1);
     EXPECT_EQ(scrollTo(pb::SHOP_PET_FOOD), 0);
+    Answer("STC_SHOP_PAY_NOTIFY shopItem { id: 501 itemType: 5 item { count: 5 } }");
+    Run(0.1);
+    EXPECT_EQ(view.Get<engine::ScrollRect>()->NormalizedPosition().y, 0);  // whoever buys stays there
     scrollTo(pb::SHOP_COIN);
     const auto* coins = engine::Screen::Find("Coins")->GetAbove<ShopWindow_ShopItem>();
     EXPECT_NEAR(coins->node.transform.Position().y, view.transform.Position().y, 0.1);
