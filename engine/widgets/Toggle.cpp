@@ -27,6 +27,7 @@ void Toggle::SetIsOn(bool on) {
             if (other && other.Get() != this) other->SetIsOn(false);
     }
     if (mOn == on) onValueChanged(on);
+    if (mOn && on) onSwitchedOn();
 }
 
 void Toggle::OnPointerClick(const Pointer&) {

@@ -9,6 +9,7 @@ class Toggle : public Control {
 public:
     explicit Toggle(Node& node) : Control(node), mOn(node.Setting("isOn", false)) {}
     Signal<bool> onValueChanged;
+    Signal<> onSwitchedOn;  // after it, for those who care for nothing else
 
     bool IsOn() const { return mOn; }
     void SetIsOn(bool on);  // switches the others of its group off first

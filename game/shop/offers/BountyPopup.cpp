@@ -104,11 +104,10 @@ void BountyPopup::ShowTabs(bool areThere) {
     m_Bottom.node->SetActive(areThere);
     if (!areThere) return;
     const auto leadTo = [this](engine::Toggle& tab, int plan) {
-        tab.onValueChanged += {*this, [this, plan](bool isOn) {
-                                   if (!isOn) return;
-                                   curPage = plan;
-                                   SetData();
-                               }};
+        tab.onSwitchedOn += {*this, [this, plan] {
+                                 curPage = plan;
+                                 SetData();
+                             }};
     };
     leadTo(*m_Toggle0.toggle, kLeftTab);
     leadTo(*m_Toggle1.toggle, kRightTab);

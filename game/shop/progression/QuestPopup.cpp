@@ -56,11 +56,7 @@ void QuestPopup::Start() {
         std::ranges::find_if(mTabs, [](const Tab& tab) { return QuestData::GetRedDotNum(tab.Quests()) > 0; });
     const Tab& first = waits == mTabs.end() ? mTabs.front() : *waits;
     first.toggle->SetIsOn(true);
-    for (const Tab& tab : mTabs) {
-        tab.toggle->onValueChanged += {*this, [this, &tab](bool isOn) {
-                                           if (isOn) OnTab(tab);
-                                       }};
-    }
+    for (const Tab& tab : mTabs) tab.toggle->onSwitchedOn += {*this, [this, &tab] { OnTab(tab); }};
     OnTab(first);
 }
 

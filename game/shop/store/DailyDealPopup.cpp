@@ -105,11 +105,10 @@ COMPONENT(DailyDealPopup);
 void DailyDealPopup::Start() {
     m_CloseBtn.exButton->onClick += Call<&DailyDealPopup::ClosePopup>(*this);
     for (const Tab& tab : mTabs)
-        tab.toggle->onValueChanged += {*this, [this, &tab](bool isOn) {
-                                           if (!isOn) return;
-                                           mTab = &tab;
-                                           SetData();
-                                       }};
+        tab.toggle->onSwitchedOn += {*this, [this, &tab] {
+                                         mTab = &tab;
+                                         SetData();
+                                     }};
     EventManager::Listen(EventIds::RefreshShopGift, Call<&DailyDealPopup::SetData>(*this));
     m_ToggleDaily.toggle->SetIsOn(true);
 }

@@ -67,9 +67,7 @@ void FriendsManagePopup::Start() {
 
     RefreshRedDot();
     for (auto* tab : {m_ToggleRecommend.toggle, m_ToggleSearch.toggle, m_ToggleApply.toggle})
-        tab->onValueChanged += {*this, [this, tab](bool isOn) {
-                                    if (isOn) OnTab(*tab);
-                                }};
+        tab->onSwitchedOn += {*this, [this, tab] { OnTab(*tab); }};
     m_ToggleRecommend.toggle->SetIsOn(true);
 }
 

@@ -52,9 +52,7 @@ private:
         Tab& tab = AddCell<Tab>(*m_HelpBtnItem.node, *m_LayOutGroup.node);
         tab.node.Find("Label")->Get<Text>()->text = CfgData::GetText(row.title());
         if (page == 1) tab.SetIsOn(true);
-        tab.onValueChanged += {*this, [this, page](bool isOn) {
-                                   if (isOn) m_ScrollView.scrollViewNevigation->ScrollTo(page);
-                               }};
+        tab.onSwitchedOn += {*this, [this, page] { m_ScrollView.scrollViewNevigation->ScrollTo(page); }};
     }
 
     Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};

@@ -102,7 +102,6 @@ public:
     void Start() override;
 
 private:
-    void ListenTo(Toggle& tab, engine::Callback<> onChosen);
     void OnTab();
     void OnBoard(const Record<pb::STC_QUERY_RANK_MSG>& board) {
         curMsg = board;
@@ -135,26 +134,20 @@ COMPONENT(RankBranchFriendPopup);
 void RankBranchFriendPopup::Start() {
     m_CloseBtn.exButton->onClick += Call<&RankBranchFriendPopup::ClosePopup>(*this);
     for (const auto* tab : {&m_ToggleGlobal, &m_ToggleArea, &m_ToggleFriend})
-        ListenTo(*tab->toggle, Call<&RankBranchFriendPopup::OnTab>(*this));
+        tab->toggle->onSwitchedOn += Call<&RankBranchFriendPopup::OnTab>(*this);
     const std::pair<Toggle*, pb::RankType> measures[] = {{m_ToggleLv.toggle, pb::RANK_LEVEL},
                                                          {m_TogglePower.toggle, pb::RANK_POWER},
                                                          {m_ToggleCup.toggle, pb::RANK_CUP},
                                                          {m_ToggleStar.toggle, pb::RANK_STAR}};
     for (const auto& [tab, type] : measures)
-        ListenTo(*tab, {*this, [this, type] {
-                            curType = MeasureOf(type);
-                            OnTab();
-                        }});
+        tab->onSwitchedOn += {*this, [this, type] {
+                                  curType = MeasureOf(type);
+                                  OnTab();
+                              }};
     EventManager::Listen(EventIds::RefreshRank, Call<&RankBranchFriendPopup::OnBoard>(*this));
     EventManager::Listen(EventIds::ReFreshFriendsRank, Call<&RankBranchFriendPopup::OnFriends>(*this));
     ShowBoard();
     NetProxy::ReqFriendRank();  // ready when their tab is chosen
-}
-
-void RankBranchFriendPopup::ListenTo(Toggle& tab, engine::Callback<> onChosen) {
-    tab.onValueChanged += {*this, [onChosen](bool isOn) {
-                               if (isOn) onChosen();
-                           }};
 }
 
 void RankBranchFriendPopup::OnTab() {
