@@ -1,6 +1,7 @@
 #include "ui/MaskManager.h"
 
 #include "core/EventManager.h"
+#include "engine/Log.h"
 #include "ui/SoundManager.h"
 
 namespace VX {
@@ -62,7 +63,7 @@ Routine MaskManager::ChangeScene(engine::Callback<> onCovered) {
     co_await Seconds(1);
     SoundManager::PlayFx(1502);
     co_await Seconds(1);
-    onCovered();
+    engine::Guarded("change of scene", onCovered);  // else the mask would stay
     m_ChangeSceneStart.node->SetActive(false);
     m_ChangeSceneFinish.node->SetActive(true);
     m_ChangeSceneFinish.animator->Play("finish");

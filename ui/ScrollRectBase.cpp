@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/Screen.h"
+#include "ui/ScreenSizeChecker.h"
 #include "ui/SwipeManager.h"
 
 namespace VX {
@@ -86,8 +86,8 @@ void ScrollRectBase::Step(bool left) {
 void ScrollRectBase::SwipeCheck(const Pointer& pointer) {
     const Vector2 way = pointer.position - pointer.pressPosition;
     const float length = horizontal ? way.x : way.y;
-    const int side = horizontal ? engine::Screen::width : engine::Screen::height;
-    if (std::abs(length) > float(side) / 10) Step(length > 0);
+    const Vector2 screen = ScreenSizeChecker::RealScreenSize;
+    if (std::abs(length) > (horizontal ? screen.x : screen.y) / 10) Step(length > 0);
 }
 
 bool ScrollRectBase::Shows(const engine::Node& below) const {

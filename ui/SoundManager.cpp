@@ -57,7 +57,9 @@ void SoundManager::PlaySoundFromPool(int id, bool loop, engine::Callback<SoundPo
 void SoundManager::PlayBackgroundMusic(int id) {
     auto* self = Instance();
     if (!self) return;
-    LoadAudioClip(id, {*self, [self](std::shared_ptr<const AudioClip> clip) {
+    self->mWantedMusic = id;
+    LoadAudioClip(id, {*self, [self, id](std::shared_ptr<const AudioClip> clip) {
+                           if (id != self->mWantedMusic) return;
                            engine::AudioSource& music = *self->mMusic;
                            const bool other = clip != music.Clip();
                            if (other) music.SetClip(clip);

@@ -40,6 +40,7 @@ private:
 
     bool mIsFxOn = true;
     engine::AudioSource* mMusic = nullptr;
+    int mWantedMusic = 0;  // what arrives after a later wish is not played
 };
 
 }  // namespace VX

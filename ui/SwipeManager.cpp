@@ -1,5 +1,7 @@
 #include "ui/SwipeManager.h"
 
+#include "ui/ToastManager.h"
+
 namespace VX {
 
 bool SwipeManager::IsActive() {
@@ -28,6 +30,17 @@ void SwipeManager::EnableSwipeMultiple(const std::string& key) {
     if (!manager) return;
     const auto lock = manager->mLockTable.find(key);
     if (lock != manager->mLockTable.end() && --lock->second < 1) manager->mLockTable.erase(lock);
+}
+
+void SwipeManager::ShowSwipeStatus() {
+    std::string status = "Swipe status --> ";
+    if (IsActive()) {
+        status += "Swipe is unlocked! You should be able to swipe";
+    } else {
+        status += "Swipe is locked by: ";
+        for (const auto& [key, count] : Instance()->mLockTable) status += "\n" + key;
+    }
+    ToastManager::ShowToast(status);
 }
 
 }  // namespace VX

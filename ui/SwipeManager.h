@@ -28,6 +28,8 @@ public:
     static void DisableSwipeMultiple(const std::string& key);
     static void EnableSwipeMultiple(const std::string& key);
 
+    static void ShowSwipeStatus();  // as a toast: who holds the lock
+
 private:
     std::map<std::string, int> mLockTable;  // how often each key was taken
 };

@@ -21,6 +21,9 @@ using engine::Callback, engine::Canvas, engine::Raycaster, engine::Node, engine:
 constexpr int kOrderStep = 10;
 
 struct Screen : engine::Object {
+    ~Screen() override {
+        if (instance) instance->Destroy();
+    }
     std::string name;
     Payload parameter;
     Callback<> callback;  // of a popup: when it closes; of a window: when it has loaded
@@ -49,13 +52,18 @@ Canvas& CanvasOf(Node& node) {
     return canvas ? *canvas : node.Add<Canvas>();
 }
 
-Ref<Node> MakeScreen(const Screen& screen, const ObjectTemplate& asset, Node& root) {
-    Node& instance = Node::Make(asset.layout, screen.name, root);
-    instance.transform.anchorMin = {0, 0}, instance.transform.anchorMax = {1, 1};
-    instance.transform.SetOffsets({0, 0}, {0, 0});
-    instance.transform.localRotation = {};
-    instance.transform.localScale = {1, 1, 1};
-    return &instance;
+// Null when its layout is missing or lacks something, or when it has closed itself as it was made.
+Ref<Node> MakeScreen(Screen& screen, const std::shared_ptr<const ObjectTemplate>& asset, Node& root) {
+    const Ref<Screen> open = &screen;
+    Ref<Node> instance;
+    if (asset) engine::Guarded("screen", [&] { instance = &Node::Make(asset->layout, screen.name, root); });
+    if (!instance) return nullptr;
+    if (!open) return instance->Destroy(), nullptr;
+    instance->transform.anchorMin = {0, 0}, instance->transform.anchorMax = {1, 1};
+    instance->transform.SetOffsets({0, 0}, {0, 0});
+    instance->transform.localRotation = {};
+    instance->transform.localScale = {1, 1, 1};
+    return screen.instance = instance;
 }
 
 void GiveCanvas(Node& instance, int order) {
@@ -75,11 +83,10 @@ void SortPopups() {
 }
 
 void Close(std::unique_ptr<Screen> popup) {
-    if (const Ref<Node> instance = popup->instance) {
-        instance->OnClose();
-        if (instance) instance->Destroy();
-    }
-    popup->callback();
+    if (popup->instance) popup->instance->OnClose();
+    const Callback<> onClose = std::move(popup->callback);
+    popup = nullptr;
+    onClose();
 }
 
 template <class Matches>
@@ -93,10 +100,10 @@ void CloseUppermost(Matches matches) {
 }
 
 void OnPopupLoaded(Screen& popup, const std::shared_ptr<const ObjectTemplate>& asset) {
-    if (!asset) return CloseUppermost([&popup](auto& open) { return &open == &popup; });
     const Ref<Screen> open = &popup;
-    const Ref<Node> instance = popup.instance = MakeScreen(popup, *asset, *Here().popupRoot);
-    instance->SetParameter(popup.parameter);
+    const Ref<Node> instance = MakeScreen(popup, asset, *Here().popupRoot);
+    if (!instance) return CloseUppermost([&open](const Screen& other) { return &other == open.Get(); });
+    engine::Guarded("parameter", [&] { instance->SetParameter(popup.parameter); });
     if (!open || !instance) return;  // it has closed itself
     instance->SetActive(true);
     GiveCanvas(*instance, 0);
@@ -105,17 +112,17 @@ void OnPopupLoaded(Screen& popup, const std::shared_ptr<const ObjectTemplate>& a
 
 void OnWindowLoaded(Screen& window, const std::shared_ptr<const ObjectTemplate>& asset) {
     State& state = Here();
-    if (!asset) {
+    const Ref<Screen> open = &window;
+    const Ref<Node> instance = MakeScreen(window, asset, *state.windowRoot);
+    if (!open) return;
+    if (!instance) {
         state.window = std::move(state.oldWindow);
         state.loadingKeys.clear();
         return state.HideLoadingMaskEnd();
     }
-    const Ref<Screen> open = &window;
-    const Ref<Node> instance = window.instance = MakeScreen(window, *asset, *state.windowRoot);
     engine::Guarded("window loaded", [&window] { window.callback(); });
     if (open && instance) instance->SetParameter(window.parameter);
-    if (!open || !instance) return;
-    if (state.oldWindow && state.oldWindow->instance) state.oldWindow->instance->Destroy();
+    if (!instance || state.window.get() != open.Get()) return;  // it has closed or replaced itself
     state.oldWindow = nullptr;
     GiveCanvas(*instance, CanvasOf(*state.windowRoot).sortingOrder);
 }
@@ -172,8 +179,8 @@ void UIManager::ShowWindow(ScreenName<> window, Callback<> onLoaded) {
 }
 
 void UIManager::CloseWindow() {
-    for (auto* slot : {&Here().window, &Here().oldWindow})
-        if (const auto window = std::move(*slot); window && window->instance) window->instance->Destroy();
+    Here().window = nullptr;
+    Here().oldWindow = nullptr;
 }
 
 void UIManager::CloseAll() {

@@ -104,6 +104,10 @@ TEST_F(SoundManagerTest, MusicGoesOnAndItsSwitchIsKept) {
     SoundManager::PlayBackgroundMusic(kAttack);
     Run(0.1);
     EXPECT_TRUE(music.Playing() && music.Clip() != clip);
+    SoundManager::PlayBackgroundMusic(2030);  // which has yet to load
+    SoundManager::PlayBackgroundMusic(kMusic);
+    Run(0.1);
+    EXPECT_EQ(music.Clip(), clip);
 
     SoundManager::SetMusicOn(false, false);
     EXPECT_FALSE(SoundManager::IsMusicOn());

@@ -24,11 +24,21 @@ public:
 COMPONENT(ProbePopup);
 
 constexpr ScreenName<int> kProbe{"ProbePopup"};
-constexpr ScreenName<> kMissing{"NoSuchPopup"}, kReal{"ErrorCodeToast"};
+constexpr ScreenName<> kMissing{"NoSuchPopup"}, kReal{"ErrorCodeToast"}, kBroken{"BrokenPopup"}, kHasty{"HastyPopup"};
+
+struct HastyPopup : PopupBase {
+    using PopupBase::PopupBase;
+    void Awake() override { UIManager::ClosePopup(kHasty); }
+};
+COMPONENT(HastyPopup);
 
 class UIManagerTest : public UiWorld {
 protected:
-    UIManagerTest() { Offer("ProbePopup", R"({"@is": "ProbePopup", "Offset": {}})"); }
+    UIManagerTest() {
+        Offer("ProbePopup", R"({"@is": "ProbePopup", "Offset": {}})");
+        Offer("BrokenPopup", R"("ErrorCodeToast")");  // without the nodes that it looks for
+        Offer("HastyPopup", R"("HastyPopup")");
+    }
     ~UIManagerTest() override { steps.clear(); }
     engine::Callback<> Note(std::string what) {
         return {engine::Process(), [what] { steps += what + " "; }};
@@ -55,8 +65,10 @@ TEST_F(UIManagerTest, WhoeverWaitsForAPopupGoesOn) {
     UIManager::ShowPopup(kReal, Note("closed early"));
     UIManager::ClosePopup(kReal);
     UIManager::ShowPopup(kMissing, Note("missing"));
+    UIManager::ShowPopup(kBroken, Note("broken"));
+    UIManager::ShowPopup(kHasty, Note("hasty"));
     Run(0.1);
-    EXPECT_EQ(Take(), "closed early missing ");
+    EXPECT_EQ(Take(), "closed early broken hasty missing ");
     EXPECT_EQ(Find("PopupRoot").ChildCount(), 0);
     UIManager::ShowPopup(kProbe, -1, Note("closed itself"));
     Run(0.1);
@@ -78,15 +90,17 @@ TEST_F(UIManagerTest, OnlyALoadSortsThePopups) {
 }
 
 TEST_F(UIManagerTest, ANewWindowTakesTheOldOnesPlaceOnceItIsThere) {
-    constexpr ScreenName<> window{"ProbePopup"}, missing{"NoSuchWindow"};
+    constexpr ScreenName<> window{"ProbePopup"};
     UIManager::ShowWindow(window, Note("loaded"));
     Run(0.2);
     EXPECT_EQ(Take(), "awake loaded parameter 0 start ");
-    UIManager::ShowLoadingMask("change");
-    UIManager::ShowWindow(missing);
-    Run(0.2);
-    EXPECT_EQ(Find("WindowRoot").ChildCount(), 1) << "the old one stays when the new one can't be loaded";
-    EXPECT_FALSE(Find("LoadingMask").Active());
+    for (const auto& missing : {kMissing, kBroken}) {
+        UIManager::ShowLoadingMask("change");
+        UIManager::ShowWindow(missing);
+        Run(0.2);
+        EXPECT_EQ(Find("WindowRoot").ChildCount(), 1) << "the old one stays when the new one can't be loaded";
+        EXPECT_FALSE(Find("LoadingMask").Active());
+    }
     UIManager::ShowWindow(window);
     Run(0.2);
     EXPECT_EQ(Take(), "awake parameter 0 destroyed start ");
