@@ -5,6 +5,7 @@
 #include "core/ResourceManager.h"
 #include "data/CfgData.h"
 #include "data/CfgDataEx.h"
+#include "data/Global.h"
 #include "data/LanguageData.h"
 #include "data/tables/TableBundle.h"
 #include "engine/Log.h"
@@ -110,6 +111,8 @@ void CfgData::InitServerGameConfig(std::string_view bundle) {
         }
         Run(tables);
         std::ranges::move(tables, std::back_inserter(replaced));
+        Global::isPurchaseOpen = GetParam(45) == "1";
+        Global::isGuestPurchaseOpen = GetParam(46) == "1";
         Log::Info("成功序列化配置文件");
     });
     LanguageData::Instance().InitLanguage();

@@ -3,6 +3,8 @@
 #include "data/CfgData.h"
 #include "data/IPlayerServices.h"
 #include "data/PlayerData.h"
+#include "engine/Log.h"
+#include "protocol/MessageText.h"
 
 namespace VX {
 namespace {
@@ -35,7 +37,8 @@ Record<pb::CardPackageAward> PlayerData::GetCardGroupAward(int groupId) const {
 }
 
 void PlayerData::UpdateCards(const List<pb::Card>& cards) {
-    if (!Bag) return;
+    if (!Bag || cards.Empty()) return;
+    engine::Log::Info("{}", MessageText(*Bag));
     for (const auto& card : cards) {
         const auto* row = CfgData::CfgCards->Get(card->id());
         if (!row) continue;
@@ -48,6 +51,7 @@ void PlayerData::UpdateCards(const List<pb::Card>& cards) {
         *group.add_cards() = *card;
         LIST(Bag, cardpackages).Add(group);
     }
+    engine::Log::Info("{}", MessageText(*Bag));
 }
 
 void PlayerData::UpdateCardGroup(const Record<pb::CardPackage>& group) {

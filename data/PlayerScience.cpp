@@ -31,8 +31,7 @@ void PlayerData::UpdateTechCard(const Record<pb::Science>& science) {
     if (!Bag || !groupRow) return;
     if (const auto group = GetTimesTech(groupRow->id())) {
         auto sciences = LIST(group, sciences);
-        const int index = sciences.IndexOf(WithId(science->id()));
-        index < 0 ? sciences.Add(*science) : sciences.Replace(index, *science);
+        if (!sciences.ReplaceById(*science)) sciences.Add(*science);
         return;
     }
     pb::CivilizationScience group;
@@ -42,9 +41,7 @@ void PlayerData::UpdateTechCard(const Record<pb::Science>& science) {
 }
 
 void PlayerData::RefreshTechGroupData(const Record<pb::CivilizationScience>& group) {
-    auto groups = LIST(Bag, civilizationsciences);
-    const int index = group ? groups.IndexOf(WithId(group->id())) : -1;
-    if (index >= 0) groups.Replace(index, *group);
+    if (group) LIST(Bag, civilizationsciences).ReplaceById(*group);
 }
 
 std::vector<Record<pb::Science>> PlayerData::GetCanSmeltScience(int groupId) const {

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "data/CfgDataEx.h"
+#include "data/Global.h"
 #include "data/LanguageData.h"
 #include "engine/Log.h"
 #include "engine/Time.h"
@@ -111,6 +112,24 @@ TEST_F(CfgDataTest, ABundleReplacesTheTablesThatItMarks) {
 
     EXPECT_TRUE(LoadTables());
     EXPECT_EQ(CfgData::CfgShare->Row("fb_raid").url(), "https://share.example/raid");
+}
+
+TEST_F(CfgDataTest, ABundleOpensAndClosesPurchases) {
+    const struct {
+        const char *all, *guests;
+        bool allOpen, guestsOpen;
+    } cases[] = {{"0", "1", false, true}, {"1 ", "01", false, false}, {"1", "0", true, false}, {"1", "1", true, true}};
+    const std::string marked = R"({"CfgManager": )" + Rows(R"({"_Id": "CfgGlobalParam", "_Value": 1})");
+    const auto param = [](int id, const char* value) {
+        return fmt::format(R"({{"_Id": {}, "_DataType": 1, "_Param": "{}"}})", id, value);
+    };
+    for (const auto& each : cases) {
+        const std::string params = Rows(param(45, each.all) + "," + param(46, each.guests));
+        CfgData::InitServerGameConfig(marked + R"(, "CfgGlobalParam": )" + params + "}");
+        CfgData::InitServerGameConfig("none");  // changes nothing
+        EXPECT_EQ(Global::isPurchaseOpen, each.allOpen) << each.all;
+        EXPECT_EQ(Global::isGuestPurchaseOpen, each.guestsOpen) << each.guests;
+    }
 }
 
 TEST_F(CfgDataTest, ParametersHaveTheirForms) {

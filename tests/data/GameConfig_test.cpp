@@ -42,9 +42,9 @@ TEST_F(GameConfigTest, WhatTheTextLeavesOutHasItsDefault) {
 }
 
 TEST_F(GameConfigTest, TheLogShowsNoSecrets) {
-    CfgData::InitGameConfig(R"({"Version": "2.0.0", "AdjustKey" : "s3cret", "appSecretId": "s3cret"})");
+    CfgData::InitGameConfig(R"({"Version": "2.0.0", "AdjustKey" : "s3\"cret", "appSecretId": "s3cret"})");
     EXPECT_EQ(log, "GameConfig: {\"Version\": \"2.0.0\", \"AdjustKey\" : \"***\", \"appSecretId\": \"***\"}\n");
-    EXPECT_EQ(CfgData::GameConfig.AdjustKey, "s3cret");
+    EXPECT_EQ(CfgData::GameConfig.AdjustKey, "s3\"cret");
 }
 
 TEST_F(GameConfigTest, EveryEnvironmentHasItsServers) {
