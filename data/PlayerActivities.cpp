@@ -2,6 +2,7 @@
 
 #include "data/CfgData.h"
 #include "data/PlayerData.h"
+#include "data/WithId.h"
 
 namespace VX {
 namespace {
@@ -38,9 +39,7 @@ void PlayerData::ModifyActivityData() {
     for (const auto& activity : PlayerActivityList) activity->set_leftsecond(15000);
 }
 
-Record<pb::Activity> PlayerData::GetActivity(int id) const {
-    return PlayerActivityList.Find([id](const pb::Activity& activity) { return activity.id() == id; });
-}
+Record<pb::Activity> PlayerData::GetActivity(int id) const { return PlayerActivityList.Find(WithId(id)); }
 
 Record<pb::Activity> PlayerData::GetFullActivityData(int type) const {
     return PlayerActivityList.Find([type](const pb::Activity& activity) { return TypeOf(activity) == type; });
@@ -48,7 +47,7 @@ Record<pb::Activity> PlayerData::GetFullActivityData(int type) const {
 
 Record<pb::ActivityItem> PlayerData::GetActivityItemByActId(int itemId) const {
     for (const auto& activity : PlayerActivityList)
-        if (auto item = LIST(activity, items).Find([itemId](auto& item) { return item.id() == itemId; })) return item;
+        if (auto item = LIST(activity, items).Find(WithId(itemId))) return item;
     return nullptr;
 }
 

@@ -3,6 +3,7 @@
 #include "data/CfgData.h"
 #include "data/IPlayerServices.h"
 #include "data/PlayerData.h"
+#include "data/WithId.h"
 #include "engine/Log.h"
 #include "protocol/MessageText.h"
 
@@ -11,9 +12,7 @@ namespace {
 
 constexpr int kMaxRecycledStar = 4;
 
-bool HasCard(const pb::CardPackage& group, int cardId) {
-    return std::ranges::any_of(group.cards(), [cardId](const pb::Card& card) { return card.id() == cardId; });
-}
+bool HasCard(const pb::CardPackage& group, int cardId) { return std::ranges::any_of(group.cards(), WithId(cardId)); }
 
 template <class T>
 void ReplaceOrAdd(List<T> list, const T& record) {
@@ -23,17 +22,17 @@ void ReplaceOrAdd(List<T> list, const T& record) {
 }  // namespace
 
 Record<pb::CardPackage> PlayerData::GetCardGroup(int groupId) const {
-    return LIST(Bag, cardpackages).Find([groupId](const pb::CardPackage& group) { return group.id() == groupId; });
+    return LIST(Bag, cardpackages).Find(WithId(groupId));
 }
 
 Record<pb::Card> PlayerData::GetCard(int cardId) const {
     const auto* row = CfgData::CfgCards->Get(cardId);
     const auto group = row ? GetCardGroup(row->groupId()) : nullptr;
-    return LIST(group, cards).Find([cardId](const pb::Card& card) { return card.id() == cardId; });
+    return LIST(group, cards).Find(WithId(cardId));
 }
 
 Record<pb::CardPackageAward> PlayerData::GetCardGroupAward(int groupId) const {
-    return cardGroupReawrds.Find([groupId](const pb::CardPackageAward& award) { return award.id() == groupId; });
+    return cardGroupReawrds.Find(WithId(groupId));
 }
 
 void PlayerData::UpdateCards(const List<pb::Card>& cards) {

@@ -3,6 +3,8 @@
 namespace VX {
 namespace {
 
+constexpr int kAskOpen = 1;
+
 auto With(int64_t playerId) {
     return [playerId](const auto& record) { return record.playerid() == playerId; };
 }
@@ -116,7 +118,7 @@ int PlayerData::GetFriendsAskCardNum() const {
     for (const auto& other : LIST(playerFriends, friends)) {
         const auto ask = RECORD(RECORD(other, info), askcard);
         const auto own = ask ? GetCard(ask->cardid()) : nullptr;
-        asks += own && ask->state() == 1 && own->count() > 1;
+        asks += own && ask->state() == kAskOpen && own->count() > 1;
     }
     return asks;
 }

@@ -1,4 +1,5 @@
 #include "data/PlayerData.h"
+#include "data/WithId.h"
 
 namespace VX {
 
@@ -11,7 +12,7 @@ void PlayerData::UpdatePetSelected(int petId) {
 }
 
 Record<pb::Pet> PlayerData::GetSelectedPet() const {
-    return LIST(playerPet, pets).Find([this](const pb::Pet& pet) { return pet.id() == playerPet->selectpetid(); });
+    return playerPet ? LIST(playerPet, pets).Find(WithId(playerPet->selectpetid())) : nullptr;
 }
 
 void PlayerData::UpdatePetExpData(int value) {

@@ -1,13 +1,10 @@
 // The science cards that the bag carries, grouped by civilisation.
 #include "data/CfgData.h"
 #include "data/PlayerData.h"
+#include "data/WithId.h"
 
 namespace VX {
 namespace {
-
-auto WithId(int id) {
-    return [id](const auto& record) { return record.id() == id; };
-}
 
 bool CanSmelt(const pb::Science& science) { return science.star() == 5 && science.count() >= 2; }
 

@@ -6,15 +6,12 @@
 #include "data/IPlayerServices.h"
 #include "data/PlayerData.h"
 #include "data/PopupConst.h"
+#include "data/WithId.h"
 
 namespace VX {
 namespace {
 
 constexpr int kFirstGrowthPlan = 101, kSecondGrowthPlan = 102;  // shown as one
-
-auto WithId(int id) {
-    return [id](const auto& record) { return record.id() == id; };
-}
 
 template <class Items>
 int Claimable(const Items& planItems) {

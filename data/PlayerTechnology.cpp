@@ -6,15 +6,12 @@
 #include "core/EventManager.h"
 #include "data/CfgData.h"
 #include "data/PlayerData.h"
+#include "data/WithId.h"
 
 namespace VX {
 namespace {
 
-constexpr int kTopLevel = 5, kCollected = 2;
-
-auto WithId(int id) {
-    return [id](const auto& record) { return record.id() == id; };
-}
+constexpr int kTopLevel = 5;
 
 // What a reply changed, to be told once it is stored.
 struct Changes {
@@ -196,7 +193,7 @@ std::vector<Record<pb::TechnologyEvent>> PlayerData::GetEventsDataByZoneId(int z
         if (events.back()) continue;
         events.back() = NewRecord<pb::TechnologyEvent>();
         events.back()->set_id(row->id());
-        events.back()->set_state(pb::AwardState(kCollected));
+        events.back()->set_state(pb::AWARD_COLLECT);
         events.back()->set_maxcount(row->max());
     }
     return events;
