@@ -100,6 +100,44 @@ TEST_F(ActivityScreensTest, GiftsStandAtTheEndsOfTheSteps) {
     EXPECT_EQ(TakeSent(), "CTS_QUERY_PLAYER_ACTIVITY sceneId: 3");
 }
 
+TEST_F(ActivityScreensTest, BesideTheSlotMachineTheNextSectionSlidesIn) {
+    Watch({"CommonRewardPopup"});
+    Have(2, 201, {"50/50/2", "100/100/2", "140/150/0", "0/200/0", "0/300/0", "0/400/0"});
+    IActivityBar* bar = Bar("ScoreRankActProgressBar");
+    bar->InitView();
+    const auto gifts = [this] { return Find("bar/GiftContainer").ChildCount(); };
+    EXPECT_EQ(gifts(), 3);
+    EXPECT_EQ(Filled("bar"), 290);
+    Press("ScoreRankGiftItem");
+    EXPECT_FALSE(Find("bar/RewardPreviewNode").Active());
+
+    Have(2, 201, {"50/50/2", "100/100/2", "150/150/1", "5/200/0", "0/300/0", "0/400/0"});
+    const auto shown = Show(bar, true);
+    Run(0.7);
+    EXPECT_EQ(Filled("bar"), 300);
+    EXPECT_EQ(TakeSent(), "CTS_ACTIVITY_DRAW_AWARD activityItemId: 203");
+    Answer("STC_ACTIVITY_DRAW_AWARD activityId: 2 activityItem { id: 203 } awards { id: 2 count: 5 }");
+    Run(0.1);
+    UIManager::CloseAllPopup();
+    Run(0.1);
+    TakeSent();
+    const std::string claimed = "state: 2 value: 9 maxValue: 9 } ";
+    Answer("STC_QUERY_PLAYER_ACTIVITY sceneId: 3 playerActivity { activities { id: 2 items { id: 201 " + claimed +
+           "items { id: 202 " + claimed + "items { id: 203 " + claimed +
+           "items { id: 204 value: 5 maxValue: 200 } items { id: 205 maxValue: 300 } } }");
+    const auto place = [this] { return Find("bar").transform.LocalPosition().x; };
+    Run(0.65);
+    EXPECT_EQ(gifts(), 0);
+    Run(0.7);
+    EXPECT_EQ(place(), IActivityBar::kBarShown);
+    Run(1.8);
+    EXPECT_EQ(gifts(), 2);
+    EXPECT_EQ(Filled("bar"), 5);
+    Run(1);
+    EXPECT_EQ(place(), IActivityBar::kBarHidden);
+    EXPECT_FALSE(shown.Running());
+}
+
 TEST_F(ActivityScreensTest, TheTeamIsShownWithWhatEachPlaceGives) {
     Have(2, 201, {"60/100/0"});
     player.actRankAwards.Add(

@@ -37,6 +37,7 @@ private:
     void ShowArrows();
 
     void ShowPet();
+    static std::string UnlockText(const CfgPetItem& row);
     void ShowAttributes(const pb::Pet& pet, const CfgPetItem& row);
     void ShowHunger();
     void ShowFreeFood();
@@ -168,20 +169,25 @@ void PetsPopup::ShowPet() {
         shown->SetActive(isHatched);
     m_HatchTab.node->SetActive(pet->lock() == CanHatch);
     m_UnlockPanel.node->SetActive(pet->lock() == Locked);
+    m_TextUnlock.text->text = UnlockText(row);
     ShowHunger();
     if (isHatched) ShowAttributes(*pet, row);
-
-    enum { kCardGroup = 1, kTimes };
-    m_TextUnlock.text->text =
-        row.unlockType() == kCardGroup
-            ? CfgData::GetText("pet_unlock_with_card",
-                               CfgData::GetText(CfgData::CfgCardGroup->Row(row.unlockValue()).name()))
-        : row.unlockType() == kTimes ? CfgData::GetText("pet_unlock_with_times", row.unlockValue())
-                                     : "";
-
     m_TextBigFood.text->text = std::to_string(Pets().bigfoodcount());
     m_TextPetExp.text->text = std::to_string(Pets().petexp());
     ShowFreeFood();
+}
+
+std::string PetsPopup::UnlockText(const CfgPetItem& row) {
+    enum { kCardGroup = 1, kTimes };
+    switch (row.unlockType()) {
+        case kCardGroup:
+            return CfgData::GetText("pet_unlock_with_card",
+                                    CfgData::GetText(CfgData::CfgCardGroup->Row(row.unlockValue()).name()));
+        case kTimes:
+            return CfgData::GetText("pet_unlock_with_times", row.unlockValue());
+        default:
+            return "";
+    }
 }
 
 void PetsPopup::ShowAttributes(const pb::Pet& pet, const CfgPetItem& row) {

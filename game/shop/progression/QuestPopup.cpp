@@ -15,6 +15,24 @@ namespace VX {
 
 using engine::Bound, engine::Call;
 
+namespace {
+
+// Those that wait to be collected come first, collected ones last, and those of a state as the tables have it.
+std::pair<std::ptrdiff_t, int> PlaceOf(const pb::Task& task) {
+    static constexpr std::array kStates{pb::TASK_COMPLETE, pb::TASK_CREATE, pb::TASK_COLLECT};
+    const auto* kind = QuestMainItem::KindOf(task);
+    return {std::ranges::find(kStates, task.state()) - kStates.begin(), kind ? kind->sortId() : 0};
+}
+
+bool IsListed(const pb::Task& quest) {
+    const auto* kind = QuestMainItem::KindOf(quest);
+    if (!kind) engine::Log::Error("error quest id is {}", quest.id());
+    if (!kind || quest.hide() || kind->lv() > Global::playerData->Level) return false;
+    return !(NetConst::isFestivitiesActivity && QuestMainItem::IsForVideos(kind->id()));
+}
+
+}  // namespace
+
 // The player's daily, weekly and main quests, a tab each.
 class QuestPopup : public PopupBase {
 public:
@@ -63,23 +81,11 @@ void QuestPopup::Start() {
 void QuestPopup::OnTab(const Tab& tab) {
     mCurToggle = &tab;
     auto quests = LIST(tab.Quests(), tasks);
-    quests.Sort([](const pb::Task& a, const pb::Task& b) {
-        const auto place = [](const pb::Task& task) {
-            static constexpr std::array kStates{pb::TASK_COMPLETE, pb::TASK_CREATE, pb::TASK_COLLECT};
-            const auto* kind = QuestMainItem::KindOf(task);
-            return std::pair(std::ranges::find(kStates, task.state()) - kStates.begin(), kind ? kind->sortId() : 0);
-        };
-        return place(a) < place(b);
-    });
-
+    quests.Sort([](const pb::Task& a, const pb::Task& b) { return PlaceOf(a) < PlaceOf(b); });
     m_Content.node->DestroyChildren();
-    for (const auto& quest : quests) {
-        const auto* kind = QuestMainItem::KindOf(*quest);
-        if (!kind) engine::Log::Error("error quest id is {}", quest->id());
-        if (!kind || quest->hide() || kind->lv() > Global::playerData->Level) continue;
-        if (NetConst::isFestivitiesActivity && QuestMainItem::IsForVideos(kind->id())) continue;
-        AddCell<QuestMainItem>(*m_QuestMainItem.node, *m_Content.node).SetData(quest);
-    }
+    for (const auto& quest : quests)
+        if (IsListed(*quest)) AddCell<QuestMainItem>(*m_QuestMainItem.node, *m_Content.node).SetData(quest);
+
     constexpr int kFramesToGuide = 2;
     if (tab.group == QuestModuleType::Daily)
         CoroutineRunner::DelayFrameCall(kFramesToGuide, Call<&QuestPopup::ShowGuide>(*this));
