@@ -5,6 +5,7 @@
 #include "data/Global.h"
 #include "data/PopupConst.h"
 #include "engine/Raycaster.h"
+#include "engine/widgets/Outline.h"
 #include "tests/LoadTables.h"
 #include "tests/RecordedServices.h"
 #include "tests/World.h"
@@ -286,6 +287,36 @@ TEST_F(PlayerDataTest, TheGuideComesOnceAndLeavesTheButtonAsItWas) {
     }
 }
 
+TEST_F(PlayerDataTest, HeadsShowABuiltInPictureAndVipNamesGlow) {
+    const struct {
+        int type;
+        const char *url, *others;
+        int own;  // the number of the player's own choice
+    } cases[] = {{1, "7", "head_icon_7", 7},
+                 {1, "0", "head_icon_1", -1},
+                 {1, "", "head_icon_1", -1},
+                 {1, "7x", "head_icon_1", -1},
+                 {2, "7", "head_icon_1", -1}};
+    auto& image = *Make(R"({"@is": "Image"})").Get<engine::Image>();
+    for (const auto& each : cases) {
+        auto head = NewRecord<pb::HeadImage>();
+        head->set_type(each.type);
+        head->set_headurl(each.url);
+        Model().LoadOtherHeadImg(head, &image);
+        Run(0.1);
+        EXPECT_EQ(image.sprite->name, each.others) << each.url;
+        Model().UpdateHeadImg(head);
+        EXPECT_EQ(Model().RoleHeadChoiceId, each.own) << each.url;
+    }
+
+    auto& name = *Make(R"({"@is": "Text"})").Get<engine::Text>();
+    for (int i = 0; i < 2; ++i) Model().SetPlayerNameColor(&name, true);
+    Model().SetPlayerNameColor(&name, false, true);
+    EXPECT_TRUE(name.node.Get<engine::Outline>()) << "keeps what its screen gave it";
+    Model().SetPlayerNameColor(&name, false);
+    EXPECT_FALSE(name.node.Get<engine::Outline>()) << "there was only one";
+}
+
 TEST_F(PlayerDataTest, OffersAreGroupedByTypeAndAPackCountsByItsParts) {
     auto shop = NewRecord<pb::Shop>();
     const auto offer = [&](int id, int type, int bought) -> pb::Item& {
@@ -374,6 +405,55 @@ TEST_F(PlayerDataTest, ActivitiesAnswerTheirCurrentStep) {
     EXPECT_EQ(before->items_size(), 3) << "whoever shows the old record keeps it whole";
 }
 
+TEST_F(PlayerDataTest, RankTeamsKnowThePlayerAndWhatEachRankWins) {
+    Model().PlayerId = 7;
+    auto teams = NewRecord<pb::STC_RANK_ACT_TEAM_MSG>();
+    for (const auto& [activity, player, rank] : {std::tuple{2, 7, 1}, {2, 7, 2}, {2, 8, 3}, {3, 7, 4}}) {
+        auto& team = *teams->add_teams();
+        team.set_activityid(activity);
+        auto& member = *team.add_members();
+        member.set_playerid(player);
+        member.set_rank(rank);
+    }
+    EXPECT_FALSE(Model().GetMyRank(2));
+    Model().ActRankTeams = LIST(teams, teams);
+    EXPECT_EQ(Model().GetMyRank(2)->rank(), 2) << "in the last team that has the player";
+
+    auto awards = NewRecord<pb::STC_GET_PLAYER_INFOMATION_MSG>();
+    for (int rank : {1, 2, 5}) {
+        auto& award = *awards->add_actrankawards();
+        award.set_activityid(2);
+        award.set_ranking(rank);
+        award.add_items()->set_id(rank);
+    }
+    Model().actRankAwards = LIST(awards, actrankawards);
+    EXPECT_EQ(Model().GetRankActReward(2, 2)[0]->id(), 2);
+    for (const auto& [activity, rank] : {std::pair{3, 1}, {2, 3}, {2, 5}})
+        EXPECT_TRUE(Model().GetRankActReward(activity, rank).Empty()) << activity << ", " << rank;
+}
+
+TEST_F(PlayerDataTest, FriendsAskForCardsThatThePlayerHasToSpare) {
+    const int card = CfgData::CfgCards->items().front().id();
+    Model().Bag = NewRecord<pb::Bag>();
+    Model().playerFriends = NewRecord<pb::PlayerFriend>();
+    for (int state : {1, 2}) {
+        auto& ask = *Model().playerFriends->add_friends()->mutable_info()->mutable_askcard();
+        ask.set_cardid(card);
+        ask.set_state(state);
+    }
+    for (int count : {0, 1, 2}) {
+        auto collected = NewRecord<pb::STC_FRIEND_COLLECT_CARD_MSG>();
+        auto& own = *collected->add_cards();
+        own.set_id(card);
+        own.set_count(count);
+        collected->add_cards()->set_id(1);  // in no group
+        Model().UpdateCards(LIST(collected, cards));
+        EXPECT_EQ(Model().GetFriendsAskCardNum(), count > 1) << count;
+    }
+    ASSERT_EQ(Model().Bag->cardpackages_size(), 1);
+    EXPECT_EQ(Model().Bag->cardpackages(0).cards_size(), 1);
+}
+
 TEST_F(PlayerDataTest, FriendsAreReplacedNotDoubledAndTheirDotsAddUp) {
     Model().AddFriendData(NewRecord<pb::Friend>());  // before the first fill: dropped
     Model().playerFriends = NewRecord<pb::PlayerFriend>();
@@ -456,6 +536,18 @@ TEST_F(PlayerDataTest, ZonesTellWhatChangedOnce) {
     Model().UpdatePlayerTech(state(true, 3, 5));
     EXPECT_EQ(Model().GetCanSmeltTech().size(), 1u);
     EXPECT_EQ(Model().TechDict.Size(), 1);
+}
+
+TEST_F(PlayerDataTest, ZonesKnowTheirPlaceAndTheirEvents) {
+    const auto& zone = CfgData::CfgTechnologyZone->items().front();
+    const auto points = Model().GetZoneMapPositions(zone.id());
+    ASSERT_FALSE(points.empty());
+    EXPECT_TRUE(zone.position().starts_with(fmt::format("{},{}|", points[0].x, points[0].y))) << zone.position();
+
+    const auto events = Model().GetEventsDataByZoneId(zone.id());
+    ASSERT_FALSE(events.empty());
+    EXPECT_EQ(events[0]->state(), pb::AWARD_COLLECT) << "not met yet";
+    EXPECT_EQ(events[0]->maxcount(), CfgData::CfgTechnologyEvent->Row(events[0]->id()).max());
 }
 
 TEST_F(PlayerDataTest, TheTowerShowsTheNextLayersLocked) {
