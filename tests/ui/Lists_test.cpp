@@ -74,6 +74,22 @@ TEST_F(ListsTest, APagerStepsWhileNothingHoldsTheSwipeLock) {
     EXPECT_EQ(pager->NormalizedPosition().x, 0.25f);
 }
 
+TEST_F(ListsTest, ALongDragIsAStepAndAPagerGlidesToAnyPlace) {
+    engine::Pointer finger;
+    for (const auto& [way, page] : {std::pair(-72, 0), {-73, 1}, {-400, 2}, {73, 1}}) {
+        finger.position.x = float(way);
+        pager->SwipeCheck(finger);
+        EXPECT_EQ(Page(), page) << way;
+    }
+    pager->SetPage(0, true);
+    Run(3);
+    pager->Goto(pager->content->transform.anchoredPosition.x - 360, true);
+    Run(0.05);
+    EXPECT_LT(pager->NormalizedPosition().x, 0.1f);
+    Run(1);
+    EXPECT_NEAR(pager->NormalizedPosition().x, 0.125f, 0.001f);
+}
+
 TEST_F(ListsTest, APagerStaysOnItsPageWhenTheScreenChanges) {
     auto& grid = *pager->content->Get<engine::GridLayoutGroup>();
     pager->SetPage(3, false);

@@ -35,11 +35,11 @@ COMPONENT(HastyPopup);
 class UIManagerTest : public UiWorld {
 protected:
     UIManagerTest() {
+        steps.clear();
         Offer("ProbePopup", R"({"@is": "ProbePopup", "Offset": {}})");
         Offer("BrokenPopup", R"("ErrorCodeToast")");  // without the nodes that it looks for
         Offer("HastyPopup", R"("HastyPopup")");
     }
-    ~UIManagerTest() override { steps.clear(); }
     engine::Callback<> Note(std::string what) {
         return {engine::Process(), [what] { steps += what + " "; }};
     }
@@ -87,6 +87,26 @@ TEST_F(UIManagerTest, OnlyALoadSortsThePopups) {
     Take();
     UIManager::CloseAllPopup();
     EXPECT_EQ(Orders(), "");
+}
+
+TEST_F(UIManagerTest, APopupBouncesWhenItOpens) {
+    auto& offset = *Make(R"({"@is": "ProbePopup", "Offset": {"@scale": 0.8}})", "Bouncing").Find("Offset");
+    auto& popup = *offset.Parent()->Get<PopupBase>();
+    popup.ShowOpenEffect(Note("stands"));
+    float smallest = 1, largest = 0;
+    RunUntil([&] {
+        const float scale = offset.transform.localScale.x;
+        smallest = std::min(smallest, scale), largest = std::max(largest, scale);
+        return steps.ends_with("stands ");
+    });
+    EXPECT_NEAR(largest, 0.82, 0.001);
+    EXPECT_NEAR(smallest, 0.79, 0.001);
+    EXPECT_FLOAT_EQ(offset.transform.localScale.x, 0.8f);
+    Take();
+    for (const char* still : {R"({"@is": "ProbePopup", "@openEffect": false, "Offset": {}})", R"("ProbePopup")"}) {
+        Make(still).Get<PopupBase>()->ShowOpenEffect(Note("at once"));
+        EXPECT_EQ(Take(), "awake at once ");
+    }
 }
 
 TEST_F(UIManagerTest, ANewWindowTakesTheOldOnesPlaceOnceItIsThere) {
