@@ -143,7 +143,8 @@ void Upgrade(Game& game, const pb::CTS_TECHNOLOGY_UPGRADE_MSG& request, pb::STC_
     Raise(game, technology);
     game.Did(Deed::RaiseTechnology);
     *reply.mutable_technology() = technology;
-    *reply.mutable_currentarea() = AreaOf(game, Travel(game).currentareaid());
+    const int zoneId = game.tables.CfgTechnology.Get(technology.id())->zoneId();
+    *reply.mutable_currentarea() = AreaOf(game, game.tables.CfgTechnologyZone.Get(zoneId)->areaId());
     *reply.mutable_civilization() = game.Village();
 }
 
@@ -156,6 +157,7 @@ void Claim(Game& game, const pb::CTS_TECHNOLOGY_ZONE_AWARD_MSG& request, pb::STC
             for (const auto& item : award->awards()) game.Give(item);
             *reply.mutable_awards() = award->awards();
             *reply.mutable_technologyzone() = zone;
+            reply.set_progressid(award->id());
             return;
         }
     }

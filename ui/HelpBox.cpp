@@ -7,10 +7,11 @@ COMPONENT(HelpBox);
 void HelpBox::Awake() { node.Get<ExButton>()->onClick += engine::Call<&HelpBox::Hide>(*this); }
 
 void HelpBox::Show(const std::string& text) {
-    constexpr float kWidth = 590, kMargin = 60;
+    constexpr float kMargin = 60;
     node.SetActive(true);
     m_TxtHelp.text->text = text;
-    m_Bg0.node->transform.SetSize({kWidth, m_TxtHelp.text->PreferredHeight() + kMargin});
+    engine::Transform& background = m_Bg0.node->transform;
+    background.SetSize({background.Size().x, m_TxtHelp.text->PreferredHeight() + kMargin});
 }
 
 }  // namespace VX

@@ -15,6 +15,11 @@ bool Zones::IsOpen(int zoneId) {
 
 std::string Zones::NameOf(int zoneId) { return CfgData::GetText(CfgData::CfgTechnologyZone->Row(zoneId).zoneName()); }
 
+float Zones::Part(int zoneId, int progress) {
+    const int most = Global::playerData->GetZoneMaxProgress(zoneId);
+    return most > 0 ? float(progress) / float(most) : 0;
+}
+
 std::string Zones::Percent(int zoneId, int progress) {
     const int most = Global::playerData->GetZoneMaxProgress(zoneId);
     return fmt::format("{}%", most > 0 ? std::lrint(progress * 100.0 / most) : 0);

@@ -7,7 +7,8 @@ namespace VX {
 struct Zones {
     static bool IsOpen(int zoneId);  // to this player
     static std::string NameOf(int zoneId);
-    static std::string Percent(int zoneId, int progress);  // of the most that the zone has
+    static float Part(int zoneId, int progress);           // from 0 to 1, of the most that the zone has
+    static std::string Percent(int zoneId, int progress);  // the same as 25%
     static void AskToExplore(int zoneId);                  // before what lies behind it
 };
 

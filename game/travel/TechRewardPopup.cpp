@@ -1,0 +1,29 @@
+#include "data/Global.h"
+#include "game/travel/RewardGrid.h"
+#include "ui/ExButton.h"
+#include "ui/PopupBase.h"
+
+namespace VX {
+
+// What the player has won since coming to the tech adventure.
+class TechRewardPopup : public PopupBase {
+public:
+    using PopupBase::PopupBase;
+    void Start() override;
+
+private:
+    engine::Bound<RewardGrid> m_Content{*this, "Rewards"};
+    engine::Bound<> m_TetNoSmelt{*this, "TetNoSmelt"};
+    engine::Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+};
+
+COMPONENT(TechRewardPopup);
+
+void TechRewardPopup::Start() {
+    m_CloseBtn.exButton->onClick += engine::Call<&TechRewardPopup::ClosePopup>(*this);
+    const auto& rewards = Global::playerData->TechReward;
+    for (const auto& reward : rewards) m_Content.rewardGrid->Add(*reward, true);
+    m_TetNoSmelt.node->SetActive(rewards.empty());
+}
+
+}  // namespace VX
