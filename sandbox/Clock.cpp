@@ -51,6 +51,7 @@ void Game::Pass(int64_t ms) {
     const int64_t untilRefill = village.spincdtimems() ? village.spincdtimems() : kRefillMs;
     for (const auto& [name, message] : Kept()) Age(*message, ms);
     AnswerLetters();
+    EndPacks();
     mMining += ms;
     WorkMines(*village.mutable_playermine(), mMining / kMinute);
     mMining %= kMinute;

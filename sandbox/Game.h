@@ -79,6 +79,12 @@ public:
     static pb::Item Goods(const CfgShopItem& row);
     static pb::ShopItem Offer(const CfgShopItem& row);
 
+    // ---- Gifts.cpp ----
+    enum class Pack { Level = 1, NoSpins = 7 };  // types of CfgShopGift
+    void OfferPack(Pack kind, int value = 0);    // unless it is on offer already
+    void PaidPack(int shopId);
+    void EndPacks();  // whose time is over
+
     // ---- Boards.cpp, Specials.cpp ----
     void GiveLottoTickets(int count);
     bool PaidSpecial(int shopId);  // whether its goods come later

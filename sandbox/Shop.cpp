@@ -79,11 +79,14 @@ void MakeShop(Game& game) {
     }
 }
 
+template <pb::ShopItemType type>
+void Restock(Game& game) {
+    for (auto& offer : *game.information.mutable_shop()->mutable_items())
+        if (offer.itemtype() == type) offer.set_buycount(0);
+}
+
 void BeginDay(Game& game) {
-    auto& shop = *game.information.mutable_shop();
-    for (auto& offer : *shop.mutable_items())
-        if (offer.itemtype() == pb::SHOP_DAILY) offer.set_buycount(0);
-    for (auto& item : *shop.mutable_subscribes()) {
+    for (auto& item : *game.information.mutable_shop()->mutable_subscribes()) {
         if (!item.ispay()) continue;
         item.set_leftday(item.leftday() - 1);
         item.set_ispay(item.leftday() > 0);
@@ -97,6 +100,8 @@ const Topic shop([](Rules& rules) {
     rules.Answer(ClaimSubscription);
     rules.NewPlayer(MakeShop);
     rules.NewDay(BeginDay);
+    rules.NewDay(Restock<pb::SHOP_DAILY>);
+    rules.NewWeek(Restock<pb::SHOP_WEEK>);
 });
 
 }  // namespace
@@ -137,6 +142,7 @@ void Game::Paid(int shopId) {
     }
     for (const auto& item : push.items()) Give(item);
     Push(push);
+    PaidPack(shopId);
 }
 
 }  // namespace VX::sandbox

@@ -132,6 +132,7 @@ void Start(Game& game, const pb::CTS_SPIN_START_MSG& request, pb::STC_SPIN_START
     reply.set_spincounter(game.Values().spincounter());
     reply.set_leftspin(village.spin());
     reply.set_spincdtimems(village.spincdtimems());
+    if (village.spin() < request.bet()) game.OfferPack(Game::Pack::NoSpins);
 }
 
 void ChooseEvent(Game& game, const pb::CTS_RANDOM_EVENT_MSG& request, pb::STC_RANDOM_EVENT_MSG& reply) {

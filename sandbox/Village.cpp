@@ -24,6 +24,7 @@ pb::RESULT_CODE WhyNot(Game& game, const pb::Building& building) {
 void Upgrade(Game& game, const pb::CTS_BUILDING_UPGRADE_MSG& request, pb::STC_BUILDING_UPGRADE_MSG& reply) {
     pb::RESULT_CODE reason = pb::PARAMETER_ERROR;
     const int64_t before = game.Values().gold();
+    const int level = game.Village().level();
     for (auto& building : *game.Village().mutable_bulidings()) {
         if (request.id() != kAll && request.id() != building.id()) continue;
         const auto code = WhyNot(game, building);
@@ -40,6 +41,7 @@ void Upgrade(Game& game, const pb::CTS_BUILDING_UPGRADE_MSG& request, pb::STC_BU
     game.Did(Deed::Build, reply.building_size());
     game.Reached(Deed::RaiseVillage, game.Village().level());
     game.Grow();
+    if (game.Village().level() > level) game.OfferPack(Game::Pack::Level, game.Village().level());
     reply.set_costcoin(before - game.Values().gold());
     *reply.mutable_civilization() = game.Village();
 }

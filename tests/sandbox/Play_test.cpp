@@ -247,6 +247,23 @@ TEST_F(SandboxPlay, TimeBringsSpinsAndCoins) {
     EXPECT_GT(client.Ask<pb::STC_OFFLINE_QUERY_AWARD_MSG>(pb::CTS_OFFLINE_QUERY_AWARD_MSG()).coin(), 0);
 }
 
+TEST_F(SandboxPlay, APackOfSpinsIsOfferedWhenTheyRunOut) {
+    const auto packs = [this] {
+        return client.Ask<pb::STC_GIFT_QUERY_MSG>(pb::CTS_GIFT_QUERY_MSG()).playergift().gifts();
+    };
+    EXPECT_TRUE(packs().empty());
+    Spin(pb::SPIN_AWARD_COIN, 26);  // too few are left for another
+    ASSERT_EQ(packs().size(), 1);
+    server.Do([](Game& game) { game.Paid(607); });
+    EXPECT_EQ(client.Receive<pb::STC_GIFT_NOTIFY_MSG>().gift().buycount(), 1);
+    EXPECT_EQ(Look<int>([](Game& game) { return game.Village().spin(); }), 24 + 90);
+    EXPECT_TRUE(packs().empty());
+
+    Spin(pb::SPIN_AWARD_COIN, 26);
+    server.Do([](Game& game) { game.Pass(60 * 60'000); });
+    EXPECT_TRUE(packs().empty());
+}
+
 TEST_F(SandboxPlay, WhatTheMinesMakeIsTraded) {
     server.Do([](Game& game) {
         auto& mines = *game.Village().mutable_playermine();

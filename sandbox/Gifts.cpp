@@ -1,0 +1,48 @@
+// Gift packs: offered for a while when something happens, and only so many times.
+#include "sandbox/Rules.h"
+
+namespace VX::sandbox {
+namespace {
+
+auto& Packs(Game& game) { return *game.Values().mutable_playergift()->mutable_gifts(); }
+
+void Tell(Game& game, const pb::Gift& pack) {
+    pb::STC_GIFT_NOTIFY_MSG push;
+    *push.mutable_gift() = pack;
+    game.Push(push);
+}
+
+void Remove(Game& game, bool (*isOver)(const pb::Gift&)) {
+    auto& packs = Packs(game);
+    packs.erase(std::remove_if(packs.begin(), packs.end(), isOver), packs.end());
+}
+
+}  // namespace
+
+void Game::OfferPack(Pack kind, int value) {
+    for (const auto& row : tables.CfgShopGift.items()) {
+        if (row.giftType() != int(kind) || value < row.triggerMinValue() || value > row.triggerMaxValue()) continue;
+        if (std::ranges::find(Packs(*this), row.id(), &pb::Gift::id) != Packs(*this).end()) continue;
+        auto& pack = *Packs(*this).Add();
+        pack.set_id(row.id());
+        pack.set_leftms(row.duration() * 1000LL);
+        pack.set_maxbuycount(row.buyLimit());
+        *pack.add_items() = Goods(*tables.CfgShop.Get(row.shopId()));
+        Tell(*this, pack);
+    }
+}
+
+void Game::PaidPack(int shopId) {
+    for (auto& pack : Packs(*this)) {
+        if (tables.CfgShopGift.Get(pack.id())->shopId() != shopId) continue;
+        pack.set_buycount(pack.buycount() + 1);
+        Tell(*this, pack);
+    }
+    Remove(*this, [](const pb::Gift& pack) { return pack.buycount() >= pack.maxbuycount(); });
+}
+
+void Game::EndPacks() {
+    Remove(*this, [](const pb::Gift& pack) { return pack.leftms() <= 0; });
+}
+
+}  // namespace VX::sandbox
