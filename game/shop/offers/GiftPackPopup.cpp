@@ -30,7 +30,7 @@ void GiftPackPopup::SetData() {
 
 void GiftPackPopup::RefreshGift() {
     const auto gift = Global::playerData->GetGift(curGift->id());
-    if (!gift) return;  // the countdown sees it too
+    if (!gift) return ClosePopup();
     curGift = gift;
     SetData();
     StopRoutines();
