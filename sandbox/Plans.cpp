@@ -102,6 +102,9 @@ void Game::Grow() {
     for (auto& plan : *Values().mutable_playergift()->mutable_plans())
         for (auto& step : *plan.mutable_planitems())
             if (Village().level() >= tables.CfgGrowthPlanAward.Get(step.id())->value()) Reach(step, plan.ispay());
+    pb::STC_GIFT_QUERY_MSG push;  // clients don't ask for it
+    *push.mutable_playergift() = Values().playergift();
+    Push(push);
 }
 
 void Game::ScoreCarnival(int points) {

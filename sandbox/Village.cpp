@@ -40,8 +40,10 @@ void Upgrade(Game& game, const pb::CTS_BUILDING_UPGRADE_MSG& request, pb::STC_BU
     if (reply.building().empty()) throw Refusal{reason};
     game.Did(Deed::Build, reply.building_size());
     game.Reached(Deed::RaiseVillage, game.Village().level());
-    game.Grow();
-    if (game.Village().level() > level) game.OfferPack(Game::Pack::Level, game.Village().level());
+    if (game.Village().level() > level) {
+        game.Grow();
+        game.OfferPack(Game::Pack::Level, game.Village().level());
+    }
     reply.set_costcoin(before - game.Values().gold());
     *reply.mutable_civilization() = game.Village();
 }
