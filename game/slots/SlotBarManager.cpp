@@ -88,8 +88,9 @@ void SlotBarManager::Update() {
     const float turned = mSpinAmount + kTurnsPerSecond * float(engine::Time::delta);
     mSpinAmount = turned - std::floor(turned);
     const float position = mSpinAmount * float(mCells.size()), goal = float(mResultSymbolIndex);
-    mReadyToStop = mReadyToStop || (mEndSpinning && (turned > 1 || position < goal));
-    if (!mReadyToStop || position < goal) return Place(position);
+    const bool wentRound = turned >= 1, wentPast = mReadyToStop && wentRound;  // in one long frame
+    mReadyToStop = mReadyToStop || (mEndSpinning && (wentRound || position < goal));
+    if (!mReadyToStop || (position < goal && !wentPast)) return Place(position);
     mEndSpinning = mReadyToStop = false;
     SetSymbolByIndex(mResultSymbolIndex);
 }

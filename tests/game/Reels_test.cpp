@@ -57,6 +57,15 @@ TEST_F(ReelTest, TurnsOnlyForwardToItsStop) {
     }
 }
 
+TEST_F(ReelTest, StopsOnASlowDeviceToo) {
+    constexpr double kQuarterTurn = 0.25 / 2.6;
+    reel.SetSymbolByIndex(0);
+    reel.ActivateSpin();
+    stop.StartRoutine(stop.At(reel, kCells - 1));
+    for (int frame = 0; frame < 8; ++frame) engine::Frame::Run(kQuarterTurn);
+    EXPECT_TRUE(Stands(kCells - 1));
+}
+
 TEST(SlotSymbol3Test, AWheelHasASectorForEachResult) {
     using S = SlotSymbol;
     using W = WheelSymbol;
