@@ -20,7 +20,6 @@ void TellWallet(Game& game, google::protobuf::Message& reply) {
 }
 
 constexpr int64_t kPlayerId = 10001;
-constexpr int kLinkAccount = 29;  // the guide's step that would close the building screen after every upgrade
 
 }  // namespace
 
@@ -46,9 +45,6 @@ void Game::MakePlayer(const std::string& playerName) {
     values.set_travelcard(10);
     values.mutable_headimage()->set_type(1);
     values.mutable_headimage()->set_headurl("1");
-    auto& guide = *values.add_guidevalues();
-    guide.set_id(kLinkAccount);
-    guide.set_value(1);
 
     Village() = MakeVillage(1, 1);
     Village().set_spin(100);

@@ -110,7 +110,7 @@ public:
     // ---- Other players are the robots of the table: Rivals.cpp ----
     pb::PlayerSimpleInfo Self();                         // the player as others see them
     pb::PlayerSimpleInfo Rival(int64_t playerId) const;  // refuses when there is none
-    pb::PlayerSimpleInfo AnyRival();
+    pb::PlayerSimpleInfo AnyRival();  // about as strong as the player
     static int64_t RobotId(int row);
     void ChooseRichling();  // whom the next raid robs
 

@@ -68,7 +68,14 @@ pb::PlayerSimpleInfo Game::Rival(int64_t playerId) const {
 
 int64_t Game::RobotId(int row) { return kFirstRobot + row; }
 
-pb::PlayerSimpleInfo Game::AnyRival() { return Rival(RobotId(Between(1, int(tables.CfgRobot.items().size())))); }
+pb::PlayerSimpleInfo Game::AnyRival() {
+    constexpr size_t kNear = 8;
+    std::vector<std::pair<int, int>> robots;  // levels away from the player, and row
+    for (const auto& robot : tables.CfgRobot.items())
+        robots.emplace_back(std::abs(robot.buildingLevel() - Village().level()), robot.id());
+    std::ranges::sort(robots);
+    return Rival(RobotId(robots[size_t(Between(0, int(std::min(kNear, robots.size())) - 1))].second));
+}
 
 void Game::ChooseRichling() {
     const auto rival = AnyRival();

@@ -25,6 +25,7 @@ protected:
         Time::scale = 1;
         Time::startUtcMs = 1'700'000'000'000 - int64_t(Time::real * 1000);
         Random::Seed(1);
+        Log::level = Log::kInfo;
         Screen::width = 720, Screen::height = 1280;
         Application::running = true;
         Preferences::Load();  // none: a test has no folder of its own

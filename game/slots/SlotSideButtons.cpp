@@ -114,7 +114,9 @@ void SlotSideButtons::OpenExchange() {
     NetProxy::onPlayerMineQuery(1);
 }
 
-void SlotSideButtons::ShowTask1() {
+// Once the button does something again: what the attack has won is shown first.
+engine::Routine SlotSideButtons::GuideToQuests() {
+    co_await engine::Until(&SwipeManager::IsActive);
     PlayerData& player = *Global::playerData;
     if (player.IsGuideBetween(GuideConst::Attack1, GuideConst::Task2))
         player.AddGuide(m_BtnQuest.node, GuideConst::Task2);

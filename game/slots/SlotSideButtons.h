@@ -31,7 +31,8 @@ private:
     void RefreshDailyDeal();
     void RefreshCarnival();
     void MoveLast();
-    void ShowTask1();
+    void ShowTask1() { StartRoutine(GuideToQuests()); }
+    engine::Routine GuideToQuests();
 
     // Gift packs
     static std::vector<Record<pb::Gift>> Gifts();

@@ -1,0 +1,146 @@
+#include "data/GuideConst.h"
+#include "engine/widgets/Control.h"
+#include "tests/ClientTest.h"
+#include "ui/SwipeManager.h"
+
+namespace VX {
+namespace {
+
+// Long plays of the whole client against a game server on the same thread, so that each run is the same.
+class LongPlayTest : public ClientTest {
+protected:
+    LongPlayTest() {
+        Socket::make = [this](const std::string&, Socket::Sink sink) {
+            return std::make_shared<Line>(game, std::move(sink));
+        };
+        game.random.seed(1);
+    }
+    ~LongPlayTest() override { Socket::make = mMakeSocket; }
+
+    void Enter() {
+        Start();
+        LogIn();
+        ASSERT_TRUE(WaitFor([] { return CanTouch("SlotSpinButton"); })) << engine::Screen::Outline();
+        engine::Log::level = engine::Log::kNone;
+        engine::Random::Seed(1);
+    }
+
+    static bool CanTouch(const char* name) {
+        const engine::Node* node = engine::Screen::Find(name);
+        const auto* control = node ? node->GetAbove<engine::Control>() : nullptr;
+        return control && control->Usable() && engine::Touch::Obstacle(*node).empty();
+    }
+    static bool PressFirst(std::initializer_list<const char*> names) {  // that can be touched
+        const auto found = std::ranges::find_if(names, &CanTouch);
+        if (found != names.end()) Press(*found);
+        return found != names.end();
+    }
+    static bool AnswerPopup() {  // whatever a spin or a level has opened
+        return PressFirst({"NewPlayerGuidePopup/BtnOK", "BtnSure", "OK", "next", "CommonRewardPopup/Mask",
+                           "AttackPopup/BtnAttack3", "BtnAttackMine", "StealTarget1", "StealTarget2", "StealTarget3",
+                           "BtnChoice", "BtnCollect"});
+    }
+
+    // Whether nothing has been spun or built for some minutes.
+    bool Hangs() {
+        const std::pair done(game.Values().spincounter(), game.Values().star());
+        if (std::exchange(mDone, done) != done) mDoneAt = engine::Time::now;
+        return engine::Time::now > mDoneAt + 240;
+    }
+
+    sandbox::Game game;
+
+private:
+    // Both ends of a connection
+    struct Line final : Socket, sandbox::Client, std::enable_shared_from_this<Line> {
+        Line(sandbox::Game& game, Sink sink) : game(game), sink(std::move(sink)) {}
+        void Open() override { state = SocketState::Open, sink({SocketEvent::kOpen, ""}); }
+        void Close() override { state = SocketState::Closed; }
+        void SendBinary(std::string bytes) override { game.Receive(shared_from_this(), bytes); }
+        void SendText(std::string) override {}
+        SocketState State() const override { return state; }
+        void Send(std::string frame) override { sink({SocketEvent::kData, std::move(frame)}); }
+        void Cut() override { Close(), sink({SocketEvent::kClose, ""}); }
+
+        sandbox::Game& game;
+        Sink sink;
+        SocketState state = SocketState::Connecting;
+    };
+
+    const Socket::Maker mMakeSocket = Socket::make;
+    std::pair<int, int> mDone;
+    double mDoneAt = engine::Time::now;
+};
+
+TEST_F(LongPlayTest, ANewPlayerReachesTheSecondChapter) {
+    Enter();
+    const PlayerData& player = *Global::playerData;
+    const auto canBuild = [&player] {
+        int64_t cost = 0;
+        for (const auto& building : player.CivilizationData->bulidings())
+            if (building.level() == player.GetCiviUpdateLv()) cost += building.upgradecoin();
+        return player.Coin >= cost;
+    };
+    while (player.CivilizationId < 2) {
+        ASSERT_FALSE(Hangs()) << engine::Screen::Outline();
+        constexpr int64_t kHour = 3'600'000;
+        if (game.Village().spin() < Global::betData->CurBet()) game.Pass(kHour);
+        AnswerPopup() ||
+            (canBuild() ? PressFirst({"BtnAutoBuy", "CloseBtn", "BtnLevelUp", "BtnMainCity/ActiveButton"})
+                        : PressFirst({"CloseBtn", "BtnSlotMachine/ActiveButton", "SlotSpinButton"})) ||
+            PressFirst({"SlotSpinButton", "BtnSlotMachine/ActiveButton", "BtnAutoBuy", "BtnQuest", "BtnChallengeTower",
+                        "BtnChallenge", "BtnAttack1", "BetButton", "Menu", "BtnSetting"});  // where the guide leads
+        Run(0.5);
+    }
+    EXPECT_TRUE(RunUntil([] { return Shown("Chapter 2"); }));
+    using G = GuideConst;
+    for (const int step : {G::Slot1, G::Slot2, G::Home0, G::BackSpin, G::Attack1, G::Task2, G::ChallengeTower0, G::Bet1,
+                           G::BindingAccout1})
+        EXPECT_TRUE(player.CheckGuideOver(step)) << step;
+}
+
+TEST_F(LongPlayTest, TenThousandAutomaticSpinsEndReadyForTheNext) {
+    game.MakePlayer("Ada");
+    for (auto& building : *game.Village().mutable_bulidings()) game.SetLevel(game.Village(), building, 9);
+    for (auto& step : game.tables.CfgNewPlayerGuide.items()) game.Values().add_guidevalues()->set_id(step.node());
+    game.Village().set_spin(20'000);
+    game.weights[pb::SPIN_AWARD_COIN] = 900;  // the others, of 40 together, take a screen and touches each
+    Enter();
+
+    // Now and then a request is refused, or its reply comes late or never.
+    std::mt19937 chance(1);
+    const auto disturb = [&] {
+        constexpr pb::COMMAND_ID kRequests[] = {
+            pb::CTS_SPIN_START, pb::CTS_SPIN_START, pb::CTS_SPIN_START,   pb::CTS_QUERY_PLAYER_CIVILIZATION,
+            pb::CTS_STEAL_DIG,  pb::CTS_ATTACK,     pb::CTS_RANDOM_EVENT,
+        };
+        const auto request = kRequests[chance() % std::size(kRequests)];
+        const auto fault = chance() % 3;
+        fault == 0 ? game.Refuse(request, pb::FAILURE) : fault == 1 ? game.Hold(request) : game.Drop(request);
+    };
+    constexpr int kSpins = 10'000, kCalm = 100;  // at the end
+    for (int spins = 0; spins < kSpins;) {
+        ASSERT_FALSE(Hangs()) << engine::Screen::Outline();
+        for (int frame = 0; frame < 24 && game.Values().spincounter() == spins; ++frame) engine::Frame::Run(0.25);
+        if (const int before = std::exchange(spins, game.Values().spincounter()); spins != before) {
+            if (spins < kSpins - kCalm && chance() % 20 == 0) disturb();
+            continue;
+        }
+        if (chance() % 4 == 0) game.Release();
+        if (!AnswerPopup() && engine::Screen::Find("SlotSpinButton/AutoLook")) Hold("SlotSpinButton", 1.2);
+    }
+
+    ASSERT_TRUE(RunUntil([] { return CanTouch("SlotSpinButton"); }));
+    Press("SlotSpinButton");  // to stop
+    ASSERT_TRUE(RunUntil(&SwipeManager::IsActive));
+    game.nextAward = pb::SPIN_AWARD_COIN;
+    Press("SlotSpinButton");
+    EXPECT_FALSE(SwipeManager::IsActive());
+    ASSERT_TRUE(RunUntil(&SwipeManager::IsActive));
+    EXPECT_EQ(game.Values().spincounter(), kSpins + 1);
+    EXPECT_EQ(Global::playerData->Coin, game.Values().gold());
+    EXPECT_EQ(Global::playerData->CivilizationData->spin(), game.Village().spin());
+}
+
+}  // namespace
+}  // namespace VX
