@@ -89,7 +89,11 @@ void AppMain::OnTokenReceived(const std::string& token) {
 Routine AppMain::StartUp() {
     Log::Info("AppMain Start 1 --> {}", Time::real);
     node.Parent()->SetParent(engine::Scene::Kept());
-    if (engine::Application::platform != engine::Application::Platform::Other) InitPhoneServices();
+    if (engine::Application::platform != engine::Application::Platform::Other) {
+        InitPhoneServices();
+    } else {
+        CfgData::GameConfig.UseSdk = false;  // which is on phones only: the device itself logs in
+    }
     CfgData::InitServerConfig(CfgData::GameConfig.NetType);
     co_await engine::Frames(2);
     Log::Info("AppMain Start 2 --> {}", Time::real);

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/widgets/InputField.h"
 #include "net/Socket.h"
 #include "ui/ExButton.h"
 #include "ui/MainWindowBase.h"

@@ -13,10 +13,9 @@ PublicAddress::Answer PublicAddress::Ask() {
 }
 
 bool PublicAddress::IsLetIn(const Answer& answer) {
-    if (!answer.Succeeded()) return false;
-    const std::string& body = answer.Result().body;
-    const std::string address = body.substr(body.find(':') + 1);  // npos + 1 is 0
-    engine::Log::Info("ip: {}", address);
+    const std::string text = answer.Result().Text();
+    engine::Log::Info("ip: {}", text);
+    const std::string address = text.substr(text.find(':') + 1);  // npos + 1 is 0
     return !address.empty() && std::ranges::count(CfgData::ServerlistObject->ips, address) > 0;
 }
 

@@ -55,8 +55,7 @@ Routine VersionCheckManager::PullServerlist() {
             const auto answer = engine::Http::Get(ServerlistPath(), 4);
             co_await answer.Wait();
             Log::Info("-------------------------------------");
-            const auto& [status, body] = answer.Result();
-            if (answer.Succeeded() && status < 400 && !body.empty()) {
+            if (const std::string body = answer.Result().Text(); !body.empty()) {
                 Log::Info("serverConfig: {}", body);
                 try {
                     CfgData::InitServerListConfig(body);

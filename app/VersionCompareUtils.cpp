@@ -1,10 +1,11 @@
 #include "app/VersionCompareUtils.h"
 
+#include <algorithm>
 #include <array>
-#include <charconv>
 #include <optional>
 
 #include "data/CfgData.h"
+#include "data/SplitInts.h"
 
 namespace VX {
 namespace {
@@ -12,16 +13,10 @@ namespace {
 using Version = std::array<int, 3>;
 
 std::optional<Version> Read(const std::string& text) {
-    Version version{};
-    const char *at = text.data(), *const end = at + text.size();
-    for (size_t i = 0; i < version.size(); ++i) {
-        if (i > 0 && (at == end || *at++ != '.')) return {};
-        const auto read = std::from_chars(at, end, version[i]);
-        if (read.ec != std::errc()) return {};
-        at = read.ptr;
-    }
-    if (at != end) return {};
-    return version;
+    const std::vector<int> numbers = SplitInts(text, '.');
+    const auto parts = size_t(std::ranges::count(text, '.') + 1);
+    if (parts < 3 || numbers.size() != parts) return {};
+    return Version{numbers[0], numbers[1], numbers[2]};
 }
 
 }  // namespace

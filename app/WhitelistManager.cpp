@@ -13,7 +13,7 @@ engine::Routine WhitelistManager::Pull() {
     for (int attempt = 0; attempt < 5; ++attempt) {
         const auto answer = PublicAddress::Ask();
         co_await answer.Wait();
-        if (!answer.Succeeded() || answer.Result().body.empty()) continue;
+        if (answer.Result().Text().empty()) continue;
         letIn = PublicAddress::IsLetIn(answer);
         break;
     }

@@ -8,6 +8,7 @@
 #include "data/SplitInts.h"
 #include "engine/Application.h"
 #include "engine/Log.h"
+#include "engine/Settings.h"
 #include "engine/Time.h"
 
 namespace VX {
@@ -40,7 +41,13 @@ void CfgData::InitGameConfig(const std::string& text) {
     RemoteLoadPathConfig::RemoteLoadPath = GameConfig.RemoteLoadPath;
 }
 
-void CfgData::InitServerConfig(ApkNetEnum netType) { ServerConfig = ClientNetConfig::GetServerConfig(netType); }
+void CfgData::InitServerConfig(ApkNetEnum netType) {
+    ServerConfig = ClientNetConfig::GetServerConfig(netType);
+    const auto chosen = engine::Settings::Get<std::string>("server");
+    if (chosen.empty()) return;
+    ServerConfig.serverUrl = chosen;
+    ServerConfig.useServerList = false;
+}
 
 void CfgData::InitServerListConfig(const std::string& text) { ServerlistObject = VX::ServerlistObject::Parse(text); }
 

@@ -20,11 +20,6 @@ public:
         mUserType = type;
         IsBinding = type != SDKLoginType::Guest;
     }
-    void ClearPlatformData() {  // but the token and whether the account is bound
-        IsSdkLoginSuccess = false;
-        for (auto* text : {&PlatformUserId, &PlatformChannelUserId, &PlatformServerId, &Nickname, &mUserType})
-            text->clear();
-    }
 
 private:
     std::string mUserType;

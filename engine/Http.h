@@ -8,6 +8,7 @@ public:
     struct Answer {
         int status = 0;
         std::string body;
+        std::string Text() const { return status < 400 ? body : ""; }  // what was asked for, or nothing
     };
     // Asks an http or https address, whose certificate is checked. It fails when no whole answer has come
     // after `seconds` of real time; redirections are answers like any other.

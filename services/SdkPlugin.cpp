@@ -50,15 +50,18 @@ void TakeAccount(const Json& answer) {
     account.PlatformToken = answer.value("token", "");
 }
 
-Json RoleBegin() {
+// The player, with more members that the service asks for and the game has no use for.
+std::string RoleWith(std::initializer_list<const char*> unused) {
     const PlayerData& player = *Global::playerData;
-    return {{"userId", Global::platformData->PlatformUserId},
-            {"channelUserId", Global::platformData->PlatformChannelUserId},
-            {"roleId", player.UserId},
-            {"roleName", player.PlayerName},
-            {"roleLevel", "0"},
-            {"serverId", std::to_string(CfgData::GatewayId)},
-            {"serverName", "1"}};
+    Json role{{"userId", Global::platformData->PlatformUserId},
+              {"channelUserId", Global::platformData->PlatformChannelUserId},
+              {"roleId", player.UserId},
+              {"roleName", player.PlayerName},
+              {"roleLevel", "0"},
+              {"serverId", std::to_string(CfgData::GatewayId)},
+              {"serverName", "1"}};
+    for (const char* member : unused) role[member] = "0";
+    return role.dump();
 }
 
 }  // namespace
@@ -106,19 +109,14 @@ void SdkPlugin::HavixLogout() {
 
 void SdkPlugin::HavixCreateRole() {
     if (!Ready()) return;
-    Json role = RoleBegin();
-    role["createRoleTime"] = role["roleCareer"] = "0";
-    Call("HavixCreateRole", {role.dump()});
+    Call("HavixCreateRole", {RoleWith({"createRoleTime", "roleCareer"})});
 }
 
 void SdkPlugin::HavixEnterGame() {
     if (!Ready()) return;
-    Json role = RoleBegin();
-    for (const char* member :
-         {"vipLevel", "roleUnion", "roleBalance", "createRoleTime", "roleCareer", "roleGender", "roleFaction"})
-        role[member] = "0";
     Log::Info("HavixEnterGame");
-    Call("HavixEnterGame", {role.dump()});
+    Call("HavixEnterGame", {RoleWith({"vipLevel", "roleUnion", "roleBalance", "createRoleTime", "roleCareer",
+                                      "roleGender", "roleFaction"})});
 }
 
 void SdkPlugin::HavixPay(const std::string& amount, const std::string& customInfo, const std::string& productName,

@@ -113,6 +113,23 @@ TEST_F(StartUpTest, AnOldClientIsSentToTheNewPackage) {
     Application::openAddress = nullptr;
 }
 
+TEST_F(StartUpTest, AServerOfThePlayersChoiceIsAskedForNoList) {
+    server.Do([](sandbox::Game& game) { game.serverList.version = "2.0.0"; });
+    engine::Settings::Set("server", server.GameAddress());
+    Start();
+    LogIn();
+    EXPECT_TRUE(WaitFor(IsLoggedIn)) << engine::Screen::Outline();
+    engine::Settings::Set("server", "");
+}
+
+TEST_F(StartUpTest, WithoutAPhoneTheDeviceItselfLogsIn) {
+    Application::platform = Application::Platform::Other;
+    Start();
+    LogIn();
+    EXPECT_TRUE(WaitFor(IsLoggedIn)) << engine::Screen::Outline();
+    Application::platform = Application::Platform::Android;
+}
+
 TEST_F(StartUpTest, ANewerClientPlaysOnAServerOfItsOwn) {
     Publish(kList, fmt::format(R"({{"version": "1.0.0", "serverUrl": "ws://127.0.0.1:1/ws", "serverPreUrl": "{}"}})",
                                server.GameAddress()));
@@ -127,10 +144,10 @@ TEST_F(StartUpTest, VersionsAreComparedByTheirNumbers) {
     const struct {
         const char *client, *published;
         bool valid, preview;
-    } kCases[] = {{"1.2.3", "1.2.3", true, false}, {"1.2.1", "1.2.3", true, false}, {"1.2.5", "1.2.3", true, true},
-                  {"1.3.0", "1.2.9", true, true},  {"2.0.0", "1.9.9", true, true},  {"1.1.9", "1.2.0", false, false},
-                  {"1.10.0", "1.9.0", true, true}, {"1.2.3", "", false, false},     {"1.2.3", "1.2", false, false},
-                  {"1.2.3", "1.x.3", false, false}};
+    } kCases[] = {{"1.2.3", "1.2.3", true, false},  {"1.2.1", "1.2.3", true, false},  {"1.2.5", "1.2.3", true, true},
+                  {"1.3.0", "1.2.9", true, true},   {"2.0.0", "1.9.9", true, true},   {"1.1.9", "1.2.0", false, false},
+                  {"1.10.0", "1.9.0", true, true},  {"1.2.3", "", false, false},      {"1.2.3", "1.2", false, false},
+                  {"1.2.3", "1.x.3", false, false}, {"1.2.3", "1.2.3.4", true, false}};
     for (const auto& each : kCases) {
         SCOPED_TRACE(fmt::format("{} against {}", each.client, each.published));
         CfgData::GameConfig.Version = each.client;

@@ -99,6 +99,19 @@ TEST_F(SdkPluginTest, AnAnswerWithoutACodeIsALoginAndOneWithAnotherIsNone) {
     EXPECT_EQ(Told(), "not shared ");
 }
 
+TEST_F(SdkPluginTest, ThePlayerIsToldInTheOrderOfTheService) {
+    Global::playerData->UserId = 42;
+    SdkPlugin::HavixCreateRole();
+    SdkPlugin::HavixEnterGame();
+    const std::string begin = R"({"userId":"","channelUserId":"","roleId":42,"roleName":"","roleLevel":"0",)" +
+                              fmt::format(R"("serverId":"{}","serverName":"1",)", CfgData::GatewayId);
+    EXPECT_EQ(Calls(), "HavixCreateRole(" + begin + R"("createRoleTime":"0","roleCareer":"0"})" + ")\nHavixEnterGame(" +
+                           begin +
+                           R"("vipLevel":"0","roleUnion":"0","roleBalance":"0","createRoleTime":"0","roleCareer":"0",)"
+                           R"("roleGender":"0","roleFaction":"0"})" +
+                           ")\n");
+}
+
 TEST_F(SdkPluginTest, OnlyWhoMayPayPays) {
     Global::playerData->PlayerId = 42;
     const auto pay = [] { SdkPlugin::HavixPay("4.99", "401", "Coins", "coins_5"); };
