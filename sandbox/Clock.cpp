@@ -52,6 +52,7 @@ void Game::Pass(int64_t ms) {
     for (const auto& [name, message] : Kept()) Age(*message, ms);
     AnswerLetters();
     EndPacks();
+    BringPetFood();
     mMining += ms;
     WorkMines(*village.mutable_playermine(), mMining / kMinute);
     mMining %= kMinute;

@@ -93,7 +93,8 @@ public:
     std::vector<int> DrawCards(int count);  // by chance
     void GiveCards(const std::vector<int>& ids);
     void TakeCards(const google::protobuf::RepeatedPtrField<pb::Card>& given);
-    void LayEggs();  // of pets that have been earned
+    void LayEggs();       // of pets that have been earned
+    void BringPetFood();  // the free one, once its time has come
     enum class PetKind { Raid = 1, Attack, Protect };
     int PetPercent(PetKind kind) const;  // by which it raises what is won
     pb::PlayerMine MakeMines(int level) const;

@@ -36,6 +36,7 @@ void Feed(Game& game, const pb::CTS_PET_FEED_MSG& request, pb::STC_PET_FEED_MSG&
     game.Pay(free ? pb::BELONG_PET_FREE_FOOD : pb::BELONG_PET_FOOD, 1, pb::PET_FOOD_LIMIT);
     if (row) AddExp(game, pet, free ? row->addExpFree() : row->addExp());
     pet.set_hungercdtime(kFedMs);
+    if (free) game.Values().mutable_playerpet()->set_freefoodcdtime(kFedMs);
     game.Did(Deed::FeedPet);
     game.Reached(Deed::RaisePet, pet.level());
     *reply.mutable_pet() = pet;
@@ -93,6 +94,11 @@ const Topic pets([](Rules& rules) {
 });
 
 }  // namespace
+
+void Game::BringPetFood() {
+    const auto& pets = Values().playerpet();
+    if (pets.freefoodcount() == 0 && pets.freefoodcdtime() == 0) Give(pb::BELONG_PET_FREE_FOOD, 1);
+}
 
 void Game::LayEggs() {
     const auto cards = [this](int group) {

@@ -247,6 +247,17 @@ TEST_F(SandboxPlay, TimeBringsSpinsAndCoins) {
     EXPECT_GT(client.Ask<pb::STC_OFFLINE_QUERY_AWARD_MSG>(pb::CTS_OFFLINE_QUERY_AWARD_MSG()).coin(), 0);
 }
 
+TEST_F(SandboxPlay, FreePetFoodComesBack) {
+    server.Do([](Game& game) { game.Values().mutable_playerpet()->mutable_pets(0)->set_lock(2); });
+    pb::CTS_PET_FEED_MSG meal;
+    meal.set_petid(1);
+    meal.set_foodtype(1);
+    const auto left = client.Ask<pb::STC_PET_FEED_MSG>(meal).playerpet().freefoodcdtime();
+    EXPECT_EQ(client.Ask<pb::STC_PET_FEED_MSG>(meal).errorcode(), pb::PET_FOOD_LIMIT);
+    server.Do([left](Game& game) { game.Pass(left); });
+    EXPECT_EQ(client.Ask<pb::STC_PET_FEED_MSG>(meal).errorcode(), pb::SUCCESS);
+}
+
 TEST_F(SandboxPlay, APackOfSpinsIsOfferedWhenTheyRunOut) {
     const auto packs = [this] {
         return client.Ask<pb::STC_GIFT_QUERY_MSG>(pb::CTS_GIFT_QUERY_MSG()).playergift().gifts();
