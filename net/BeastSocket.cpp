@@ -40,6 +40,7 @@ private:
         mContext.stop();
         mThread.join();
     }
+    const int mTls = OPENSSL_init_ssl(0, nullptr);  // ends after the thread, which holds some of it
     asio::io_context mContext;
     asio::executor_work_guard<asio::io_context::executor_type> mWork;
     std::thread mThread;
@@ -115,6 +116,7 @@ private:
     auto Then(Step step) {
         return [kept = this->shared_from_this(), step](Error error, auto&&... result) {
             if (error) return kept->Fail(error);
+            if (kept->mState == SocketState::Closed) return;  // meanwhile
             step(*kept, std::forward<decltype(result)>(result)...);
         };
     }
@@ -139,7 +141,8 @@ private:
         timeouts.handshake_timeout = kTimeToConnect;
         mStream.set_option(timeouts);
         mStream.async_handshake(mAddress.host + ":" + mAddress.port, mAddress.path, Then([](BeastSocket& self) {
-                                    self.mState = SocketState::Open;
+                                    SocketState was = SocketState::Connecting;
+                                    if (!self.mState.compare_exchange_strong(was, SocketState::Open)) return;
                                     self.mSink({SocketEvent::kOpen, {}});
                                     self.Read();
                                     self.Ping();

@@ -67,13 +67,23 @@ void NetManager::Update() {
 }
 
 void NetManager::Run(SocketEvent& event) {
-    if (event.kind == SocketEvent::kData) return Dispatch(event.content);
-    if (event.kind == SocketEvent::kError) Log::Error("connection: {}", event.content);
-    Log::Info("net is {}", event.kind == SocketEvent::kOpen ? "open" : "close");
-    mPingPong.Stop();
-    if (event.kind == SocketEvent::kOpen) mPingPong = StartRoutine(StartPingPong());
-    if (event.kind == SocketEvent::kClose && !mRestart.Running()) mRestart = StartRoutine(RestartLater());
-    if (event.kind != SocketEvent::kClose) std::exchange(mOnOutcome, {})(GetNetState());
+    switch (event.kind) {
+        case SocketEvent::kData:
+            return Dispatch(event.content);
+        case SocketEvent::kClose:
+            Log::Info("net is close: {}", event.content);
+            mPingPong.Stop();
+            if (!mRestart.Running()) mRestart = StartRoutine(RestartLater());
+            return;
+        case SocketEvent::kError:
+            Log::Error("connection: {}", event.content);
+            break;
+        case SocketEvent::kOpen:
+            Log::Info("net is open");
+            mPingPong.Stop();
+            mPingPong = StartRoutine(StartPingPong());
+    }
+    std::exchange(mOnOutcome, {})(GetNetState());
 }
 
 Routine NetManager::StartPingPong() {

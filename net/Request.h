@@ -33,14 +33,17 @@ bool EndsWait(const Record<Message>& reply) {
     return IsFine(reply);
 }
 
-// What a reply gives as a number, as a reward to show.
+// One reward to show, where the popup takes a list.
+inline List<pb::Item> OneItem(const pb::Item& item) {
+    List<pb::Item> items;
+    items.Add(item);
+    return items;
+}
 inline List<pb::Item> OneItem(int id, int64_t count) {
     pb::Item item;
     item.set_id(id);
     item.set_count(count);
-    List<pb::Item> items;
-    items.Add(item);
-    return items;
+    return OneItem(item);
 }
 
 // A request whose reply somebody waits for, and which has no time-out of its own: after 12 s of game time

@@ -9,8 +9,8 @@ enum class SocketState { None = -1, Connecting, Open, Closing, Closed };
 
 // What happened to a socket, told from a thread of the socket's own.
 struct SocketEvent {
-    enum Kind { kOpen, kClose, kError, kData } kind;
-    std::string content;  // the error, or the bytes of a binary message
+    enum Kind { kOpen, kError, kClose, kData } kind;  // an error: it could not be opened
+    std::string content;                              // why it did not open or was closed, or a binary message
 };
 
 // A websocket client. It pings the server every second while it is open.

@@ -108,9 +108,7 @@ void ResAdvertisementReward(const Record<pb::STC_ADVERTISEMENT_AWARD_MSG>& reply
                                                &CoinAdjust::TrackAdsRewardPetFood, &CoinAdjust::TrackAdsRewardCoins};
         const int type = CfgData::CfgAdvertisement->Row(reply->adid()).type();
         if (type >= 1 && type <= int(std::size(kTrack))) kTrack[type - 1]();
-        List<pb::Item> items;
-        items.Add(reply->item());
-        UIManager::ShowPopup(PopupConst::CommonRewardPopup, items);
+        UIManager::ShowPopup(PopupConst::CommonRewardPopup, OneItem(reply->item()));
     }
     BroadcastAds();
 }

@@ -22,9 +22,7 @@ void ResCarnivalStcAward(const Record<pb::STC_CARNIVAL_PLAN_AWARD_MSG>& reply) {
         Global::playerData->UpdateCarnivalPlan(next);
         ToastManager::ShowToast(CfgData::GetText("shangjin_jieduan2", next->step()));
     } else {
-        auto steps = LIST(RECORD(Global::playerData->PlayerGift, carnivalplan), planitems);
-        const int step = steps.IndexOf([&](const pb::PlanItem& item) { return item.id() == reply->planitem().id(); });
-        if (step >= 0) steps.Replace(step, reply->planitem());
+        LIST(RECORD(Global::playerData->PlayerGift, carnivalplan), planitems).ReplaceById(reply->planitem());
     }
     UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(reply, items));
     EventManager::Broadcast(EventIds::RefreshCarnival);

@@ -13,7 +13,10 @@ namespace {
 
 void UpdateItemChange(const Record<pb::STC_BELONGINGS_CHANGE_MSG>& push) { Global::playerData->UpdateItem(push); }
 
-void ResBagUpdate(const Record<pb::STC_BAG_UPDATE_MSG>& push) { Global::playerData->UpdateBag(RECORD(push, bag)); }
+void ResBagUpdate(const Record<pb::STC_BAG_UPDATE_MSG>& push) {
+    engine::Log::Info("{}", MessageText(*push));
+    Global::playerData->UpdateBag(RECORD(push, bag));
+}
 
 void ResShareAward(const Record<pb::STC_SHARE_AWARD_MSG>& reply) {
     if (!IsFine(reply)) return;

@@ -1,6 +1,8 @@
 // Friends: requests, gifts of spins and cards, and chats.
 #include "core/EventManager.h"
+#include "engine/Log.h"
 #include "net/Request.h"
+#include "protocol/MessageText.h"
 #include "ui/ToastManager.h"
 
 namespace VX {
@@ -15,6 +17,7 @@ Record<pb::Friend> FindFriend(int64_t playerId) {
 }
 
 void ResFriendsData(const Record<pb::STC_FRIEND_DATA_MSG>& reply) {
+    engine::Log::Info("{}", MessageText(*reply));
     if (!EndsWait(reply)) return;
     if (reply->has_playerfriend()) Global::playerData->UpdateFriendsData(RECORD(reply, playerfriend));
     EventManager::Broadcast(EventIds::FriendsRedDotUpdaste);

@@ -33,9 +33,7 @@ void ResUpdateMysteryMineTarget(const Record<pb::STC_QUERY_MINE_ATTACT_LIST_MSG>
 
 void ResAdvertisementMineAttack(const Record<pb::STC_ADVERTISEMENT_MINE_ATTACK_MSG>& reply) {
     if (!EndsWait(reply) || !reply->has_watchaditem()) return;
-    List<pb::Item> items;
-    items.Add(reply->watchaditem());
-    UIManager::ShowPopup(PopupConst::CommonRewardPopup, items);
+    UIManager::ShowPopup(PopupConst::CommonRewardPopup, OneItem(reply->watchaditem()));
 }
 
 struct Listener : engine::Object {

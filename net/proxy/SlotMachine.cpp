@@ -6,6 +6,7 @@
 #include "data/RivalChapter.h"
 #include "engine/Log.h"
 #include "net/Request.h"
+#include "protocol/MessageText.h"
 #include "ui/UIManager.h"
 
 namespace VX {
@@ -53,6 +54,7 @@ void ResSlotMachineStart(const Record<pb::STC_SPIN_START_MSG>& reply) {
 }
 
 void ResSpinResume(const Record<pb::STC_SPIN_INCREASE_MSG>& push) {
+    engine::Log::Info("{}", MessageText(*push));
     if (!IsFine(push)) return;
     Global::playerData->UpdateSpinCDTime(push->cdtime());
     Global::playerData->UpdateSpins(push->spin());
@@ -77,10 +79,7 @@ void ResAttackResultAds(const Record<pb::STC_ADVERTISEMENT_ATTACK_MSG>& reply) {
     if (!EndsWait(reply)) return;
     if (reply->winflag() == kRewardDoubled)
         return EventManager::Broadcast(EventIds::Event_AttackResult_AdsRewards, reply);
-    if (!reply->has_watchaditem()) return;
-    List<pb::Item> items;
-    items.Add(reply->watchaditem());
-    UIManager::ShowPopup(PopupConst::CommonRewardPopup, items);
+    if (reply->has_watchaditem()) UIManager::ShowPopup(PopupConst::CommonRewardPopup, OneItem(reply->watchaditem()));
 }
 
 void ResGetAttackList(const Record<pb::STC_QUERY_ATTACT_LIST_MSG>& reply) {

@@ -50,7 +50,10 @@ private:
     Routine PlayLotteryEffect(Reply reply);
     std::vector<PrizeCell*> ClosedCells() const;
     void OnHelpClick() { m_HelpBox.helpBox->Show(CfgData::GetText("letou_shuoming")); }
-    static const pb::ShopLotto& Board() { return *Global::playerData->ShopLotto; }
+    static const pb::ShopLotto& Board() {  // an empty one once the player has none any more
+        const auto& board = Global::playerData->ShopLotto;
+        return board ? *board : pb::ShopLotto::default_instance();
+    }
 
     Bound<> m_Container{*this, "Container"};
     Bound<ExButton> m_BtnTicket{*this, "BtnTicket"}, m_BtnStart{*this, "BtnStart"}, m_BtnClose{*this, "BtnClose"},
