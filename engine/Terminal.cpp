@@ -137,7 +137,7 @@ void Terminal::ShowChanges() {
     const std::string before = std::exchange(mSeen, Screen::Outline());
     const bool rests = WithoutDigits(mSeen) == WithoutDigits(before);
     const bool changed = mAnswers ? mSeen != mShown : WithoutDigits(mSeen) != WithoutDigits(mShown);
-    if (!rests || !changed) return;
+    if (!rests || !changed || mSeen.empty()) return;
     mAnswers = false;
     mShown = mSeen;
     Print(mShown);

@@ -108,8 +108,7 @@ TEST_F(ActivityScreensTest, BesideTheSlotMachineTheNextSectionSlidesIn) {
     const auto gifts = [this] { return Find("bar/GiftContainer").ChildCount(); };
     EXPECT_EQ(gifts(), 3);
     EXPECT_EQ(Filled("bar"), 290);
-    Press("ScoreRankGiftItem");
-    EXPECT_FALSE(Find("bar/RewardPreviewNode").Active());
+    EXPECT_NE(Obstacle("ScoreRankGiftItem"), "");
 
     Have(2, 201, {"50/50/2", "100/100/2", "150/150/1", "5/200/0", "0/300/0", "0/400/0"});
     const auto shown = Show(bar, true);

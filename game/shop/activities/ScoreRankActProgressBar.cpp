@@ -15,7 +15,6 @@ using engine::Bound, engine::Call, engine::Seconds, engine::Tween;
 class RankActPopup_ScoreRankGiftItem : public engine::Component {
 public:
     using Component::Component;
-    engine::Callback<RankActPopup_ScoreRankGiftItem&> OnGiftClickCallback;
     Record<pb::ActivityItem> activityItem;
     int needValue = 0;
 
@@ -23,9 +22,6 @@ public:
         constexpr float kHighest = 60;
         for (auto* picture : {m_ImgGift1.image, m_ImgGift2.image, m_ImgGift3.image})
             Tool::SetImage(*picture, picture->sprite, kHighest);
-    }
-    void Start() override {
-        node.Get<ExButton>()->onClick += {*this, [this] { OnGiftClickCallback(*this); }};
     }
     void SetData(const Record<pb::ActivityItem>& step, size_t index) {
         activityItem = step;
@@ -117,7 +113,11 @@ engine::Routine ScoreRankActProgressBar::ShowGifts(Section section, bool isAnim)
         gift.node.transform.SetLocalPosition({x, m_ScoreRankGiftItem.node->transform.LocalPosition().y});
         gift.SetData(section[i], i);
         gift.node.SetActive(section[i]->state() != pb::AWARD_COLLECT);
-        if (canClick) gift.OnGiftClickCallback = Call<&ScoreRankActProgressBar::SetTopTip>(*this);
+        auto& giftBtn = *gift.node.Get<ExButton>();
+        if (canClick)
+            giftBtn.onClick += {*this, [this, &gift] { SetTopTip(gift); }};
+        else
+            gift.node.Remove(giftBtn);
         giftItems.push_back(&gift);
     }
 }
