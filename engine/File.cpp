@@ -19,7 +19,7 @@ std::string Read(const std::filesystem::path& path) {
 
 // The new content replaces the old in one step, so neither a full disk nor a crash leaves half a file.
 void Write(const std::filesystem::path& path, const std::string& content) {
-    std::filesystem::create_directories(path.parent_path());
+    if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path());
     const std::filesystem::path fresh = path.string() + ".new";
     std::ofstream file(fresh, std::ios::binary);
     file << content;

@@ -20,6 +20,7 @@ class ExtendMenuPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void Start() override { StartRoutine(Open()); }
+    void OnMessage(std::string_view method, const std::string&) override;
 
 private:
     static constexpr float animationTime = 0.4f;
@@ -101,6 +102,13 @@ void ExtendMenuPopup::OpenSettingUI() {
 void ExtendMenuPopup::OpenDailySign() {
     if (VillageLevel() < kSignLevel) return ToastManager::ShowUnlockLevel(kSignLevel);
     Close({*Global::playerData, &NetProxy::ReqDailySignQuery});
+}
+
+// The entries that have no button.
+void ExtendMenuPopup::OnMessage(std::string_view method, const std::string&) {
+    if (method == "OpenFriendsUI") Close({*Global::playerData, [] { NetProxy::ReqFriendsData(0); }});
+    if (method == "OpenQuestUI") Close({*Global::playerData, &NetProxy::ReqGetQuestData});
+    if (method == "OpenShopUI") Close({});
 }
 
 }  // namespace VX

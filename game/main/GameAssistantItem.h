@@ -18,7 +18,7 @@ private:
     void SetText();
     engine::Routine ShowSentence();
 
-    engine::Bound<> m_ImgIconBg{*this, "ImgIconBg"}, m_TextBg{*this, "TextBg"};
+    engine::Bound<> m_TextBg{*this, "TextBg"};
     engine::Bound<engine::Image> m_ImgIcon{*this, "ImgIcon"};
     engine::Bound<engine::Text> m_TextGo{*this, "TextGo"};
     GameAssistantType mType = GameAssistantType::None;

@@ -41,7 +41,7 @@ bool GameAssistantUtils::IsCanAutoLvUp() {
     for (int type = BuildingType::BuildingHp; type < BuildingType::End; ++type) {
         const auto building = player.GetBuildingByType(type);
         if (building && building->level() <= lowest)
-            cost += CfgData::CfgBuilding->Row(building->id() * 10000 + building->level()).upgradeCoin();
+            cost += CfgData::CfgBuilding->Row(CfgData::BuildingKey(building->id(), building->level())).upgradeCoin();
     }
     return player.Coin >= cost;
 }

@@ -1,7 +1,4 @@
-#include <map>
-
 #include "core/EventManager.h"
-#include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/FunctionOpenManager.h"
 #include "data/Global.h"
@@ -44,6 +41,7 @@ private:
     void OnOpenChallengeTower();
     void OpenBounty();
     static void OpenMailUI() { NetProxy::ReqMailBox(1); }
+    static void OpenGoldProduct() { NetProxy::onPlayerMineQuery(1); }
 
     void UpdateGateInfo();
     void UpdateGateLevel();
@@ -54,6 +52,7 @@ private:
     void RefreshMail() { ShowRedDot(*m_BtnMail.node, Global::playerData->GetMailRed()); }
     void RefreshGoldHole() { ShowRedDot(*m_BtnGoldHole.node, Global::playerData->GetGoldHoleExchangeNum()); }
     void RefreshAds() { ShowRedDot(*m_BtnAds.node, Global::playerData->GetAdvRedDot()); }
+    void RefreshFriends();
     void RefreshFunctions();
 
     void ShowHome2();
@@ -103,7 +102,7 @@ void HomeWindow::RegisterButtons() {
     on(m_BtnRank.exButton, [] { NetProxy::ReqQueryRank(pb::RANK_LEVEL, 1, true); });
     on(m_BtnMail.exButton, &OpenMailUI);
     on(m_BtnNews.exButton, [] { NetProxy::ReqNewsData(1); });
-    on(m_BtnGoldHole.exButton, [] { NetProxy::onPlayerMineQuery(1); });
+    on(m_BtnGoldHole.exButton, &OpenGoldProduct);
     on(m_BtnBounty.exButton, [this] { OpenBounty(); });
     on(m_BtnChallengeTower.exButton, [this] { OnOpenChallengeTower(); });
     m_BtnAds.exButton->onClick += Leaving(*this, "open_ads_popup", [] { NetProxy::ReqAdvertisementData(1); });
@@ -132,6 +131,8 @@ void HomeWindow::Invoke(const std::string& method, const std::string&) {
     if (method == "OnLevelUpClicked") OnLevelUpClicked(0);
     if (method == "OpenMailUI") OpenMailUI();
     if (method == "OnOpenChallengeTower") OnOpenChallengeTower();
+    if (method == "OpenGoldProduct") OpenGoldProduct();
+    if (method == "FriendsRedDotUpdaste") RefreshFriends();
 }
 
 void HomeWindow::OnLevelUpClicked(int index) { UIManager::ShowPopup(PopupConst::BuildingShopPopup, index); }
@@ -175,6 +176,13 @@ void HomeWindow::RefreshBounty() {
     mIsBountyOpen = !LIST(Global::playerData->PlayerGift, plans).Empty();
     m_BtnBounty.exButton->SetGray(!mIsBountyOpen);
     RefreshBountyRed();
+}
+
+// Only when a jump asks for it.
+void HomeWindow::RefreshFriends() {
+    const PlayerData& player = *Global::playerData;
+    ShowRedDot(*m_BtnFriend.node, player.GetFriendsRequestNum() + player.GetFriendsCollectCardNum() +
+                                      player.GetFriendsCollectSpinNum() + player.GetFriendsAskCardNum());
 }
 
 void HomeWindow::RefreshFunctions() {

@@ -68,14 +68,15 @@ void TopResBar::UpdateCoin() { m_CoinText.text->text = GameUtils::ConvertNumberT
 
 // Runs to its new value within a second.
 void TopResBar::UpdateDiamond() {
-    const int64_t target = Global::playerData->Diamond, shown = std::exchange(mShownDiamonds, target);
+    const int64_t target = Global::playerData->Diamond;
     const auto show = [this](double value) {
-        m_DiamondText.text->text = GameUtils::ConvertNumberToString(int64_t(std::floor(value)));
+        mShownDiamonds = int64_t(std::floor(value));
+        m_DiamondText.text->text = GameUtils::ConvertNumberToString(mShownDiamonds);
     };
-    if (shown < 0) return show(double(target));
-    if (shown == target) return;
     engine::Tween::Kill(*m_DiamondText.text);
-    engine::Tween::Value(double(shown), double(target), 1, {*m_DiamondText.text, show});
+    if (mShownDiamonds < 0) return show(double(target));
+    if (mShownDiamonds != target)
+        engine::Tween::Value(double(mShownDiamonds), double(target), 1, {*m_DiamondText.text, show});
 }
 
 void TopResBar::CountCash(int64_t currentCash, int64_t targetCash) {

@@ -74,7 +74,8 @@ Routine FortuneWheelWindow::Spin() {
     co_await m_Wheel.fortuneWheel->StartSpin();
     co_await m_SpinRequest->Ask(started);
     mResult = m_SpinRequest->Result();
-    if (mResult->awardtype() == pb::SPIN_AWARD_SPINS) ShowSpins(Spins() - int(mResult->awardvalue()), true);
+    const bool spinsArrive = mResult->awardtype() == pb::SPIN_AWARD_SPINS;  // once they have been shown
+    ShowSpins(Spins() - (spinsArrive ? int(mResult->awardvalue()) : 0), true);
     const auto symbol = SlotSymbol3{m_SpinRequest->Symbols()}.wheelSymbol();
     co_await m_Wheel.fortuneWheel->EndSpin(CfgData::CfgFortuneWheel->Row(int(symbol)).pos());
     mSpinning = mActive = false;

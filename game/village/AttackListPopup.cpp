@@ -1,6 +1,7 @@
 #include "core/EventManager.h"
 #include "data/Global.h"
 #include "game/village/RevengeListPopup.h"
+#include "net/NetProxy.h"
 
 namespace VX {
 
@@ -8,6 +9,10 @@ namespace VX {
 class AttackListPopup : public RevengeListPopup {
 public:
     using RevengeListPopup::RevengeListPopup;
+    // For diamonds the server finds another rival: there is no button for it here.
+    void OnMessage(std::string_view method, const std::string&) override {
+        if (method == "OnRefreshBtnClick") NetProxy::ReqGetAttackList();
+    }
 
 private:
     List<pb::PlayerSimpleInfo> Players() const override { return Global::playerData->AttackList; }

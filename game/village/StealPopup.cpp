@@ -169,12 +169,12 @@ Routine StealPopup::Dig(Record<pb::STC_STEAL_DIG_MSG> reply) {
     const int digId = reply->digid();
     std::erase(posList, reply->posid());
     if (reply->digitem().type() == kCoins) totalCoin += reply->digitem().value();
-    if (digId == kDigs) Global::playerData->UpdateKingPlayer(RECORD(reply, richling));
+    if (digId >= kDigs) Global::playerData->UpdateKingPlayer(RECORD(reply, richling));
     if (digId >= 1 && digId <= kDigs)
         mSpades[size_t(kDigs - digId)].animation->Play("Ani_StealPopup_DownThreSpade_End");
     CloseHoles(*reply);
     co_await ShowFind(reply->posid(), reply->digitem().value());
-    if (digId != kDigs) co_return;
+    if (digId < kDigs) co_return;
     if (reply->raidpetcoin() != 0) co_await PetDig(reply->raidpetcoin());
     co_await ShowResult(reply);
 }

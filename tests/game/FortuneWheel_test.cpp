@@ -39,20 +39,20 @@ TEST_F(FortuneWheelTest, TheWheelStopsOnWhatTheSpinHasWon) {
     const struct {
         const char* result;
         int sector;
-        const char* text;
+        const char *text, *spins;  // those that were won come once they have been shown
     } cases[] = {
-        {"slotId: 1 slotId: 2 slotId: 1 awardType: 1 awardValue: 5000", 1, "5,000"},
-        {"slotId: 6 slotId: 6 slotId: 6 awardType: 6 awardValue: 8", 5, "+8 spins"},
-        {"slotId: 9 slotId: 9 slotId: 9 awardType: 9 awardValue: 1", 7, "Shield!"},
-        {"slotId: 5 slotId: 5 slotId: 5 awardType: 5", 7, "Try again!"},
+        {"slotId: 1 slotId: 2 slotId: 1 awardType: 1 awardValue: 5000", 1, "5,000", "19/50"},
+        {"slotId: 6 slotId: 6 slotId: 6 awardType: 6 awardValue: 8", 5, "+8 spins", "11/50"},
+        {"slotId: 9 slotId: 9 slotId: 9 awardType: 9 awardValue: 1", 7, "Shield!", "19/50"},
+        {"slotId: 5 slotId: 5 slotId: 5 awardType: 5", 7, "Try again!", "19/50"},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.result);
-        Spin(std::string("leftSpin: 20 spinResult {") + each.result + "}");
+        Spin(std::string("leftSpin: 19 spinResult {") + each.result + "}");
         EXPECT_EQ(Sector(), each.sector);
-        EXPECT_TRUE(Shown(each.text)) << engine::Screen::Outline();
+        EXPECT_TRUE(Shown(each.text) && Shown(each.spins)) << engine::Screen::Outline();
         Run(2);
-        EXPECT_TRUE(SwipeManager::IsActive());
+        EXPECT_TRUE(SwipeManager::IsActive() && Shown("19/50"));
     }
 }
 

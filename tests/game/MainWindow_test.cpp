@@ -134,6 +134,23 @@ TEST_F(MainWindowTest, TheHomePageLeadsToAllThatBelongsToTheVillage) {
     }
 }
 
+TEST_F(MainWindowTest, TheHomePageMarksWhatWaits) {
+    Enter(9);
+    Press("BtnMainCity/ActiveButton");
+    EXPECT_FALSE(IsRed("BtnQuest") || IsRed("BtnMail") || IsRed("BtnNews") || IsRed("BtnFriend"));
+    Global::questData->DailyQuestData =
+        Message<pb::TaskPack>("tasks { id: 101001 state: TASK_COMPLETE } tasks { id: 102001 state: TASK_COMPLETE }");
+    EventManager::Broadcast(EventIds::Event_Quest_RedDot);
+    EXPECT_EQ(TextOf("BtnQuest/ImgRedDot/Text"), "2");
+    player.Mails = LIST(Message<pb::MailBox>("mails {}"), mails);
+    EventManager::Broadcast(EventIds::RefreshMail);
+    EXPECT_TRUE(IsRed("BtnMail") && !IsRed("BtnNews"));
+    player.playerFriends = Message<pb::PlayerFriend>("requests {}");
+    EXPECT_FALSE(IsRed("BtnFriend"));
+    Jump({.page = MainWindowType::Home, .method = "FriendsRedDotUpdaste"});
+    EXPECT_TRUE(IsRed("BtnFriend"));
+}
+
 TEST_F(MainWindowTest, TheBarAboveShowsTheWalletAndLeadsToTheShop) {
     player.Coin = 1234;
     Enter(9);
