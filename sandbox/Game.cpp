@@ -49,6 +49,7 @@ void Game::MakePlayer(const std::string& playerName) {
     Village() = MakeVillage(1, 1);
     Village().set_spin(100);
     *Village().mutable_playermine() = MakeMines(1);
+    WorkMines(*Village().mutable_playermine(), 60);  // brings enough for the exchange that the guide shows
     Rules::All().MakePlayer(*this);
     ChooseRichling();
     SendMail("Welcome", "Your village is waiting for you. This may help.", {Prize(3), Prize(4)});
