@@ -9,8 +9,9 @@ namespace VX {
 COMPONENT(GameHelpTipItem);
 
 void GameHelpTipItem::SetData(GameAssistantType type) {
-    if (const auto* row = CfgData::CfgGameAssistant->Get(int(type)))
-        Tool::LoadImage(*m_ImgIcon.image, row->icon(), true);
+    const auto& row = CfgData::CfgGameAssistant->Row(int(type));
+    Tool::LoadImage(*m_ImgIcon.image, row.icon(), true);
+    m_TextGo.text->text = CfgData::GetText(row.noticeKey());
     m_ImgIconBg.exButton->onClick = Leaving(*this, "game_assistant_item", [type] { GameAssistantUtils::GoTo(type); });
 }
 

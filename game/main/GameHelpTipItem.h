@@ -14,6 +14,7 @@ public:
 private:
     engine::Bound<ExButton> m_ImgIconBg{*this, "ImgIconBg"};
     engine::Bound<engine::Image> m_ImgIcon{*this, "ImgIcon"};
+    engine::Bound<engine::Text> m_TextGo{*this, "TextGo"};
 };
 
 }  // namespace VX

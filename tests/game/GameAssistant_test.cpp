@@ -91,6 +91,7 @@ TEST_F(GameAssistantTest, HintsLeadToTheirPages) {
     EXPECT_TRUE(isShown());
     Press("ImgHelper");
     EXPECT_EQ(Find("MainWindow/HelpContent").ChildCount(), 2);
+    EXPECT_TRUE(Shown("There is a gift in your mail."));
     EXPECT_EQ(Find("MainWindow/ImgTipBg").transform.Size(), engine::Vector2(230, 120));
     TakeSent();
     Press("HelpContent/ImgIconBg#2");

@@ -165,6 +165,13 @@ TEST_F(MainWindowTest, TheBarAboveShowsTheWalletAndLeadsToTheShop) {
     Run(0.6);
     EXPECT_EQ(TextOf("DiamondButtonHolder/Text"), "1,005");
 
+    const auto bursts = [] { return In("CashButtonHolder/Icon").ChildCount() - 1; };
+    ITopResBar::Instance->PlayCoinCollect();
+    Run(0.9);
+    EXPECT_EQ(bursts(), 1);
+    Run(0.2);
+    EXPECT_EQ(bursts(), 0);
+
     Press("CashButtonHolder");
     EXPECT_EQ(TakeTold(), "ShopWindow");
     EXPECT_EQ(player.ShopItemType, pb::SHOP_COIN);
