@@ -65,6 +65,11 @@ TEST_F(LotteryTest, WithoutTicketsTheyAreSold) {
     EXPECT_TRUE(Shown("x10") && !Shown("$8.99"));
     Press("BtnStart");
     EXPECT_EQ(TakeTold(), CfgData::GetText("letou_tips"));
+
+    player.UpdateShopLottery(nullptr);  // as a refresh without a board does
+    Run(1.1);
+    Press("BtnStart");
+    EXPECT_EQ(TakeTold(), CfgData::GetText("letou_tips"));
 }
 
 }  // namespace
