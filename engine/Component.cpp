@@ -35,15 +35,20 @@ void Component::Follow() {
     if (!node.mOn) StopRoutines();
     if (on == mOn) return;
     mOn = on;
-    if (!on) return OnDisable();
+    if (!on) return Guarded("disabling", [this] { OnDisable(); });  // an end doesn't stop halfway
     if (!mJoined) Loop::Join(*this);
     mJoined = true;
     OnEnable();
 }
 
+void Component::TellDestroyed() {
+    if (mAwake && !std::exchange(mDestroyed, true)) Guarded("destroying", [this] { OnDestroy(); });
+}
+
 void Component::End() {
-    StopRoutines();
     EndLife();
+    Follow();  // one of its last steps may have enabled it again
+    StopRoutines();
 }
 
 RoutineHandle Component::StartRoutine(Routine routine, std::string name) {

@@ -69,14 +69,15 @@ private:
         bool ended = false;
     };
 
-    void Follow();  // carries a change of activity to the steps
+    void Follow();         // carries a change of activity to the steps
+    void TellDestroyed();  // once
     void End();
     void TickRoutines();
     static bool Step(Running& running);
     template <class Which>
     void Stop(Which which);
 
-    bool mEnabled = true, mOn = false, mAwake = false;
+    bool mEnabled = true, mOn = false, mAwake = false, mDestroyed = false;
     bool mJoined = false, mStarted = false, mTicks = true, mTicksLate = true;
     std::list<Running> mRoutines;
 };

@@ -57,6 +57,8 @@ void Loop::LateSteps() {
 }
 
 void Loop::Free() {
+    for (Component* component : waiting)  // whoever filled a destroyed node may have started some there
+        if (component->node.mEnding) component->End();
     while (!stopped.empty()) {  // while all that the routines' locals touch still stands
         Component* component = stopped.back();
         stopped.pop_back();
@@ -67,15 +69,9 @@ void Loop::Free() {
 
     for (auto* list : {&joining, &stepping, &waiting}) std::erase_if(*list, Dead);
     auto nodes = std::exchange(destroyed, {});
-    std::erase_if(nodes, [](Node* node) {  // goes with a destroyed one above it
-        while ((node = node->mParent))
-            if (!node->Alive()) return true;
-        return false;
-    });
-    for (Node* node : nodes) {
-        node->End();  // what was added to it since
+    std::erase_if(nodes, [](auto* node) { return node->mParent->mEnding; });  // these go with the one above
+    for (Node* node : nodes)
         std::erase_if(node->mParent->mChildren, [node](auto& child) { return child.get() == node; });
-    }
     removed.clear();
 }
 

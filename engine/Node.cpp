@@ -44,8 +44,6 @@ bool Register(const char* type, Maker maker) {
     std::abort();
 }
 
-bool IsRegistered(const std::string& type) { return Makers().contains(type); }
-
 void Missing(const Node& screen, std::string_view node, std::string_view what) {
     throw std::runtime_error(fmt::format("layout {}: no {} {}", screen.name, what, node));
 }
@@ -61,6 +59,7 @@ std::unique_ptr<Node> Node::Build(std::shared_ptr<const Layout> layout, std::str
     node->mParent = parent;
     node->transform.mParent = parent ? &parent->transform : nullptr;
     node->mLayout = layout;
+    node->mEnding = parent && parent->mEnding;
     if (!layout) return node;
     std::string kinds;
     if (layout->is_string()) {
@@ -110,9 +109,11 @@ void Node::TakeOver(Node& copy, const Node& original) {
         to.mEnabled = from.mEnabled;
         to.CopyFrom(from);
     }
-    for (auto& child : copy.mChildren)  // the same piece of layout made both
-        for (auto& other : original.mChildren)
-            if (child->mLayout && child->mLayout == other->mLayout && other->Alive()) TakeOver(*child, *other);
+    for (auto& child : copy.mChildren) {  // the same piece of layout made both, and later ones like them
+        const auto other = std::ranges::find_if(
+            original.mChildren, [&child](auto& each) { return each->mLayout == child->mLayout && each->Alive(); });
+        if (other != original.mChildren.end()) TakeOver(*child, **other);
+    }
 }
 
 Node& Node::AddChild(std::string name) { return Make(nullptr, std::move(name), *this); }
@@ -124,11 +125,12 @@ Component& Node::Add(std::unique_ptr<Component> component) {
 }
 
 void Node::Remove(Component& component) {
-    const auto place = std::ranges::find(mComponents, &component, &std::unique_ptr<Component>::get);
-    if (place == mComponents.end() || !component.Alive()) return;
+    if (&component.node != this || !component.Alive()) return;
     component.SetEnabled(false);
-    if (component.mAwake) component.OnDestroy();
+    component.TellDestroyed();
+    if (!component.Alive()) return;  // its own steps have removed it
     component.End();
+    const auto place = std::ranges::find(mComponents, &component, &std::unique_ptr<Component>::get);
     Loop::Bury(std::move(*place));
     mComponents.erase(place);
 }
@@ -177,17 +179,10 @@ void Node::End() {
         all.push_back(const_cast<Node*>(&node));
         return true;
     });
-    std::vector<Node*> ending;
-    for (Node* node : all)
-        if (!std::exchange(node->mEnding, true)) ending.push_back(node);
-    Follow();
-    for (Node* node : ending)
-        for (Component* component : node->Components())
-            if (component->mAwake && component->Alive()) component->OnDestroy();
-    Visit([](const Node& node) {
-        for (Component* component : node.Components()) component->End();
-        return true;
-    });
+    for (Node* node : all) node->mEnding = true, node->mOn = false;
+    for (auto step : {&Component::Follow, &Component::TellDestroyed, &Component::End})
+        for (Node* node : all)
+            for (Component* component : node->Components()) (component->*step)();
     for (Node* node : all) node->EndLife();
 }
 
@@ -251,7 +246,7 @@ void Node::SetSiblingIndex(int index) {
 }
 
 void Node::SetParent(Node& parent, bool keepWorldPlace) {
-    if (!mParent || mParent == &parent || !parent.Alive()) return;
+    if (!mParent || mParent == &parent || mEnding || parent.mEnding) return;
     for (const Node* above = &parent; above; above = above->mParent)
         if (above == this) return;
     const Vector3 position = transform.Position();

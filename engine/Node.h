@@ -112,7 +112,6 @@ struct Maker {
     bool screen;
 };
 bool Register(const char* type, Maker maker);  // a second class of one name ends the program
-bool IsRegistered(const std::string& type);
 #define COMPONENT(Type) REGISTER(Type, true)
 #define WIDGET(Type) REGISTER(Type, false)
 #define REGISTER(Type, screen)                                                                               \

@@ -26,14 +26,4 @@ struct Time {
     static inline int64_t startUtcMs = 0;  // what UtcMs was when `real` was 0; 0: the system's clock
 };
 
-// Real time since it was made.
-class Stopwatch {
-public:
-    double Seconds() const { return Time::real - mStart; }
-    void Restart() { mStart = Time::real; }
-
-private:
-    double mStart = Time::real;
-};
-
 }  // namespace engine

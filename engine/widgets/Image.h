@@ -9,7 +9,7 @@ public:
     explicit Image(Node& node) : Graphic(node) {}
 
     std::shared_ptr<const Sprite> sprite;
-    std::string awaited;  // the name of the one that still loads: what arrives after a later wish is not shown
+    std::string awaited;   // the name of the one that still loads: what arrives after a later wish is not shown
     void SetNativeSize();  // as large as that
 
     float FillAmount() const { return mFillAmount; }

@@ -9,7 +9,7 @@ public:
     explicit RawImage(Node& node) : Graphic(node) {}
 
     std::shared_ptr<const Texture> texture;
-    std::string awaited;  // as an image's
+    std::string awaited;   // as an image's
     void SetNativeSize();  // as large as that
 
     void CopyFrom(const Component& original) override;

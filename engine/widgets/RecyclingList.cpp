@@ -46,7 +46,7 @@ void RecyclingList::LateUpdate() {
     ShowRows();
 }
 
-// Rows that have left the view give their cells to those that have come into it.
+// Rows that have left the view give their cells to those that have come into it. A cell may refill the list.
 void RecyclingList::ShowRows() {
     const float height = CellHeight(), view = Viewport().Size().y;
     const float above = content->transform.BoundsIn(&Viewport()).max.y - Viewport().LocalRect().max.y;
@@ -57,32 +57,33 @@ void RecyclingList::ShowRows() {
         if (leaves) mSpare.push_back(entry.second);
         return leaves;
     });
-    for (int row = first; row <= last; ++row)
+    for (int row = first; row <= last && row < Count(); ++row)
         if (!mCells.contains(row)) Show(row);
     for (auto& cell : mSpare)
         if (cell) cell->SetActive(false);
 }
 
 void RecyclingList::Show(int row) {
-    Ref<Node> cell;
-    while (!cell && !mSpare.empty()) {
-        cell = mSpare.back();
+    const Payload shown = mRows[size_t(row)];
+    Ref<Node> spare;
+    while (!spare && !mSpare.empty()) {
+        spare = mSpare.back();
         mSpare.pop_back();
     }
-    if (!cell) cell = &MakeCell();
-    mCells[row] = cell;
+    Node& cell = spare ? *spare : MakeCell();
+    mCells[row] = &cell;
 
     const float height = CellHeight();
-    Transform& place = cell->transform;
+    Transform& place = cell.transform;
     place.anchorMin.y = place.anchorMax.y = 1;
     place.sizeDelta.y = height;
     place.anchoredPosition.y = height * (place.pivot.y - 1 - float(row));
-    cell->SetAsLastSibling();
+    cell.SetAsLastSibling();
     const auto next = mCells.upper_bound(row);
-    if (next != mCells.end() && next->second) cell->SetSiblingIndex(next->second->SiblingIndex());
+    if (next != mCells.end() && next->second) cell.SetSiblingIndex(next->second->SiblingIndex());
 
-    cell->SetActive(true);
-    if (auto* part = cell->Get<IListCell>()) part->ScrollCellContent(mRows[size_t(row)]);
+    cell.SetActive(true);
+    if (auto* part = cell.Get<IListCell>()) part->ScrollCellContent(shown);
 }
 
 Node& RecyclingList::MakeCell() {

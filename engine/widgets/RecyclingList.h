@@ -39,7 +39,7 @@ private:
     void Show(int row);
     Node& MakeCell();
 
-    const Ref<Node> mTemplate;
+    Node* const mTemplate;
     const bool mFromBottom;
     std::vector<Payload> mRows;
     std::map<int, Ref<Node>> mCells;  // by row

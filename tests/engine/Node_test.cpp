@@ -180,6 +180,19 @@ TEST_F(NodeTest, RoutinesEndWithTheirNodeAndWhoeverAwaitsThemGoesOn) {
     EXPECT_EQ(outer.log, "after12");
 }
 
+TEST_F(NodeTest, WhatIsAddedToADestroyedNodeGoesWithIt) {
+    Node& screen = Make(R"({"Content": {"Row": {}}})");
+    Node& row = *screen.Find("Row");
+    screen.Destroy();
+    for (Node* node : {&screen, &row.AddChild("late")}) {
+        auto& late = node->Add<Waiter>();
+        late.StartRoutine(late.Count(3));
+        EXPECT_EQ(late.log, "1");
+    }
+    Run(0.5);
+    EXPECT_EQ(canvas->ChildCount(), 0);
+}
+
 TEST_F(NodeTest, AFailingRoutineEndsAloneAndOneMayStopItself) {
     std::string logged;
     Log::sink = [&](Log::Level, const std::string& text) { logged += text; };
