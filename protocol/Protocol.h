@@ -15,4 +15,4 @@
 namespace VX {
 using namespace com::vantorel::game::message::proto;
 namespace pb = com::vantorel::game::message::proto;  // where a member is named like its record
-}
+}  // namespace VX

@@ -17,7 +17,9 @@ using Record = std::shared_ptr<T>;
 
 template <class T>
 Record<T> NewRecord() {
-    auto arena = std::make_shared<google::protobuf::Arena>();
+    google::protobuf::ArenaOptions options;
+    options.max_block_size = 1 << 20;  // in small blocks a large message takes three times as long
+    auto arena = std::make_shared<google::protobuf::Arena>(options);
     return {arena, google::protobuf::Arena::CreateMessage<T>(arena.get())};
 }
 
