@@ -3,6 +3,7 @@
 #include <iostream>
 #include <thread>
 
+#include "core/PlayerPrefsEncrypt.h"
 #include "engine/Application.h"
 #include "engine/Assets.h"
 #include "engine/Frame.h"
@@ -37,6 +38,7 @@ void Play() {
 int main(int count, char** arguments) {
     try {
         engine::Application::Start(count, arguments);
+        VX::PlayerPrefsEncrypt::CheckSettings();
         engine::Log::OpenFile(engine::Application::persistentPath / "log.txt");
         OpenFirstScene();
         engine::Terminal terminal;

@@ -27,6 +27,10 @@ public:
     static std::string GetNewsTimeString(int64_t passedTime);      // how long ago
     static std::string GetOfflineTimerString(int64_t passedTime);  // how long the player was away
 
+    static std::chrono::local_time<std::chrono::milliseconds> DateTimeFromUnixMillisecondsTime(double unixTimeStamp) {
+        return std::chrono::local_time(std::chrono::milliseconds(int64_t(unixTimeStamp)));
+    }
+
     // Shortens what a label shows until it is no wider. A text from right to left loses its beginning.
     static void FitNameInCanvas(engine::Text& label, float maxWidth, bool resizeDelta = false);
     static void FitNameWithLayoutInCanvas(engine::Text& label, engine::LayoutElement& element, float maxWidth);
@@ -37,6 +41,7 @@ public:
     static float GetAnimationLength(const engine::ClipPlayer* animator, const std::string& animationName) {
         return animator ? animator->Length(animationName) : 0;
     }
+    static double getAnimationNormalizedTime(const engine::Animator& animator) { return animator.NormalizedTime(); }
     // After seconds of game time, unless the routine is stopped.
     static engine::RoutineHandle ActivateDelayedMethod(engine::Callback<> method, float waitTime);
 

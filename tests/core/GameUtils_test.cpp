@@ -41,6 +41,8 @@ TEST_F(GameUtilsTest, TimesReadByTheirLength) {
     EXPECT_EQ(GameUtils::GetNewsTimeString(10 * kDay), "xinwen_shijian_tian 7");
     EXPECT_EQ(GameUtils::GetOfflineTimerString(kMinute / 3), "offline_minute_text 1");
     EXPECT_EQ(GameUtils::GetOfflineTimerString(2 * kDay), "offline_day_text 2");
+    EXPECT_EQ(GameUtils::DateTimeFromUnixMillisecondsTime(1.7e12),
+              std::chrono::local_days(2023y / 11 / 14) + 22h + 13min + 20s);
 }
 
 TEST_F(GameUtilsTest, NamesAreCutToTheirRoomAtWholeCharacters) {
