@@ -1,4 +1,5 @@
 #include <chrono>
+#include <ctime>
 #include <exception>
 #include <iostream>
 #include <thread>
@@ -18,14 +19,18 @@ void OpenFirstScene() {
     engine::Scene::Open(engine::ObjectTemplate("SplashScene", layout).layout, "SplashScene");
 }
 
+// Seconds that also pass while the machine sleeps, which std::chrono's steady clock leaves out.
+double Now() {
+    timespec now{};
+    clock_gettime(CLOCK_BOOTTIME, &now);
+    return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
+}
+
 void Play() {
-    using Clock = std::chrono::steady_clock;
-    using Seconds = std::chrono::duration<double>;
-    for (auto last = Clock::now(); engine::Application::running;) {
-        std::this_thread::sleep_until(last + Seconds(1 / 60.0));
-        const auto now = Clock::now();
-        const double passed = Seconds(now - last).count();
-        const bool wasStopped = passed > 1;  // with Ctrl+Z: the player was elsewhere
+    for (double last = Now(); engine::Application::running;) {
+        std::this_thread::sleep_for(std::chrono::duration<double>(last + 1 / 60.0 - Now()));
+        const double now = Now(), passed = now - last;
+        const bool wasStopped = passed > 1;  // by Ctrl+Z or sleep: the player was elsewhere
         if (wasStopped) engine::Application::SetFocus(false);
         engine::Frame::Run(passed);
         engine::Application::SetFocus(true);
