@@ -12,11 +12,6 @@ namespace {
 
 std::string StoredKey() { return std::to_string(Global::playerData->PlayerId) + "_bet"; }
 
-int SpinsOwned() {
-    const auto& village = Global::playerData->CivilizationData;
-    return village ? village->spin() : 0;
-}
-
 bool HasPaidSubscription() {
     const auto& player = *Global::playerData;
     const auto item =
@@ -44,14 +39,14 @@ void BetData::NextBet() {
 void BetData::ChangeMaxBet() {
     BetIndex = 0;
     for (int i = 0; i < int(mBets.size()); ++i)
-        if (mBets[size_t(i)] <= SpinsOwned()) BetIndex = i;
+        if (mBets[size_t(i)] <= Global::playerData->Spins()) BetIndex = i;
     if (!mBets.empty()) mCurBet = mBets[size_t(BetIndex)];
     Store();
 }
 
 void BetData::RevertBetData() {
     const auto stored = SplitInts(UserData::GetValueStr(StoredKey(), ""), '_');
-    if (stored.size() < 2 || SpinsOwned() < stored[0]) return;
+    if (stored.size() < 2 || Global::playerData->Spins() < stored[0]) return;
     mCurBet = std::max(stored[0], 1);
     BetIndex = std::max(stored[1], 0);
     Store();

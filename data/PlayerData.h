@@ -66,6 +66,7 @@ public:
     void UpdateStar(int value) { Star = value; }
     void UpdateCup(int value) { Cup = value; }
     void UpdateSpins(int value);
+    int Spins() const { return CivilizationData ? CivilizationData->spin() : 0; }
     void UpdateAdCard(int value) { AdCard = value; }
     void UpdateTravelCard(int value) { TravelCard = value; }
     void UpdateRazurCard(int value) { RazurCard = value; }

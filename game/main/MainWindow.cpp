@@ -73,8 +73,10 @@ Routine MainWindow::LoadPages() {
                    {MainWindowType::Shop, "ShopWindow"}};
     for (const auto& [page, name] : kLoaded) {
         const auto add = [this, page](std::shared_ptr<const engine::ObjectTemplate> asset) {
-            Node& parent = *m_Content.node;
-            mPages[size_t(page)] = asset ? &Node::Make(asset->layout, asset->name, parent) : &parent.AddChild("");
+            Node*& made = mPages[size_t(page)];
+            if (asset)
+                engine::Guarded("page", [&] { made = &Node::Make(asset->layout, asset->name, *m_Content.node); });
+            if (!made) made = &m_Content.node->AddChild("");
         };
         ResourceManager::LoadAssetAsync<engine::ObjectTemplate>(name, {*this, add});
     }

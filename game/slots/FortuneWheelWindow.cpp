@@ -25,15 +25,6 @@ COMPONENT(FortuneWheelWindow);
 
 using engine::Call, engine::Routine, engine::Seconds, engine::Time;
 
-namespace {
-
-int Spins() {
-    const auto& village = Global::playerData->CivilizationData;
-    return village ? village->spin() : 0;
-}
-
-}  // namespace
-
 FortuneWheelWindow::FortuneWheelWindow(engine::Node& node) : MainWindowBase(node) {
     ControllerManager::SlotMachineController = this;
 }
@@ -45,7 +36,7 @@ void FortuneWheelWindow::SetParameter(const engine::Payload&) {
 
 void FortuneWheelWindow::Start() {
     EventManager::Broadcast(EventIds::Event_TopResBar_Update_Coin);
-    ShowSpins(Spins(), false);
+    ShowSpins(Global::playerData->Spins(), false);
     UpdateKingPlayer();
     UpdateBetView();
     m_SpinButton.exButton->onDown += Call<&FortuneWheelWindow::OnSpinBtnPressed>(*this);
@@ -75,7 +66,7 @@ Routine FortuneWheelWindow::Spin() {
     co_await m_SpinRequest->Ask(started);
     mResult = m_SpinRequest->Result();
     const bool spinsArrive = mResult->awardtype() == pb::SPIN_AWARD_SPINS;  // once they have been shown
-    ShowSpins(Spins() - (spinsArrive ? int(mResult->awardvalue()) : 0), true);
+    ShowSpins(Global::playerData->Spins() - (spinsArrive ? int(mResult->awardvalue()) : 0), true);
     const auto symbol = SlotSymbol3{m_SpinRequest->Symbols()}.wheelSymbol();
     co_await m_Wheel.fortuneWheel->EndSpin(CfgData::CfgFortuneWheel->Row(int(symbol)).pos());
     mSpinning = mActive = false;
@@ -222,7 +213,7 @@ void FortuneWheelWindow::ChangeBet() {
 }
 
 bool FortuneWheelWindow::CoversBet() {
-    if (Spins() >= Global::betData->CurBet()) return true;
+    if (Global::playerData->Spins() >= Global::betData->CurBet()) return true;
     Global::betData->ChangeMaxBet();
     UpdateBetView();
     return false;
@@ -230,7 +221,7 @@ bool FortuneWheelWindow::CoversBet() {
 
 void FortuneWheelWindow::UpdateBetView() { m_SuperBetText.staticLabel->SetParameter(Global::betData->CurBet()); }
 
-void FortuneWheelWindow::UpdateSpins() { ShowSpins(Spins(), true); }
+void FortuneWheelWindow::UpdateSpins() { ShowSpins(Global::playerData->Spins(), true); }
 
 void FortuneWheelWindow::ShowSpins(int count, bool isAnim) {
     const auto& village = Global::playerData->CivilizationData;

@@ -75,6 +75,8 @@ void MysteryMachineWindow::ForceUpdateInfo() {
     UpdateBetView();
 }
 
+void MysteryMachineWindow::UpdateOwnSpins() { UpdateSpins(Global::playerData->Spins()); }
+
 void MysteryMachineWindow::UpdateSpins(int count) {
     const bool none = count < 1;
     m_EnergyProgress.slider->SetValue(none ? 1 : 0);

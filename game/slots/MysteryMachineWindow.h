@@ -66,6 +66,7 @@ private:
     engine::Routine ShowShields();
     engine::Routine ShowMineAttack();
     void ShowAttack();
+    void ShowLuckyEvent();
     engine::Routine FlySpins(int count, const char* picture);
     float ShowWinText(const std::string& text);  // its seconds
     void PlayFlyIn(engine::Node& effect, const char* label, int count, const std::string& picture,
@@ -79,14 +80,13 @@ private:
     void SetAutoSpinRemind();
     void ShowButton(bool stops);
     static bool IsInGuide();
-    static int Spins();
     static bool CoversBet();
     void CheckSpinGuide();
     void OverBet1();
 
     // ---- MysteryMachineWindow.cpp ----
     void UpdateSpins(int count);
-    void UpdateOwnSpins() { UpdateSpins(Spins()); }
+    void UpdateOwnSpins();
     void UpdateExchangeAnim();
     void ForceUpdateInfo();
     void ResetUI();

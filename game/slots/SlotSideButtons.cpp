@@ -35,11 +35,6 @@ Record<pb::CarnivalPlan> Carnival() { return RECORD(Global::playerData->PlayerGi
 
 }  // namespace
 
-void SlotSideButtons::Awake() {
-    RefreshLottery();
-    MoveLast();
-}
-
 void SlotSideButtons::Start() {
     RegisterButtons();
     RegisterEvents();
@@ -109,8 +104,8 @@ void SlotSideButtons::Skip2OpenQuestUI(const std::string& argument) {
 
 void SlotSideButtons::OpenExchange() {
     PlayerData& player = *Global::playerData;
-    const int spins = player.CivilizationData ? player.CivilizationData->spin() : 0;
-    if (Global::betData->CurBet() >= spins || player.GetGoldHoleExchangeNum() >= 1) player.isAutoOpenExchange = true;
+    if (Global::betData->CurBet() >= player.Spins() || player.GetGoldHoleExchangeNum() >= 1)
+        player.isAutoOpenExchange = true;
     NetProxy::onPlayerMineQuery(1);
 }
 

@@ -14,7 +14,7 @@ class SlotSideButtons : public engine::Component {
 public:
     using Component::Component;
     void Skip2OpenQuestUI(const std::string& argument);  // a jump to the quests
-    void Awake() override;
+    void Awake() override { RefreshLottery(); }
     void Start() override;
 
 private:

@@ -75,7 +75,7 @@ void MysteryMachineWindow::TakeResult() {
     if (mResult->awardtype() == pb::SPIN_AWARD_SPINS) arriving = int(mResult->awardvalue());
     const auto& shields = Global::playerData->SpinShieldData;
     if (mResult->awardtype() == pb::SPIN_AWARD_SHIELD && shields) arriving = shields->backspin();
-    UpdateSpins(Spins() - arriving);
+    UpdateSpins(Global::playerData->Spins() - arriving);
     mJackpot->AdjustSpinResultsForJackpot(mSymbols);
 }
 

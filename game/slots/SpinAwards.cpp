@@ -37,8 +37,7 @@ Routine MysteryMachineWindow::ActivateWinSequence() {
             co_return NetProxy::ReqQueryPlayerCivilizationData();
         case pb::SPIN_AWARD_EVENT:
             co_await Seconds(0.3);
-            if (!Global::playerData->RandomEvent) co_return SpinComplete();
-            co_return UIManager::ShowPopup(PopupConst::RandomEventPopup);
+            co_return ShowLuckyEvent();
         case pb::SPIN_AWARD_SPINS:
             co_return co_await ShowSpins();
         case pb::SPIN_AWARD_MINE:
@@ -51,6 +50,15 @@ Routine MysteryMachineWindow::ActivateWinSequence() {
             SpinComplete();
         }
     }
+}
+
+// The popup takes the event, and the reply to the player's choice ends the spin.
+void MysteryMachineWindow::ShowLuckyEvent() {
+    const auto endUnlessTaken = [this] {
+        if (Global::playerData->RandomEvent) SpinComplete();
+    };
+    if (!Global::playerData->RandomEvent) return SpinComplete();
+    UIManager::ShowPopup(PopupConst::RandomEventPopup, {*this, endUnlessTaken});
 }
 
 void MysteryMachineWindow::ShowAttack() {

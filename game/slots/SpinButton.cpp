@@ -18,12 +18,7 @@ bool MysteryMachineWindow::IsInGuide() {
     return Global::playerData->GetCiviUpdateLv() < kGuideEnds;
 }
 
-int MysteryMachineWindow::Spins() {
-    const auto& village = Global::playerData->CivilizationData;
-    return village ? village->spin() : 0;
-}
-
-bool MysteryMachineWindow::CoversBet() { return Spins() >= Global::betData->CurBet(); }
+bool MysteryMachineWindow::CoversBet() { return Global::playerData->Spins() >= Global::betData->CurBet(); }
 
 // ---- The button ----
 

@@ -7,7 +7,6 @@
 #include "core/GameUtils.h"
 #include "core/Tool.h"
 #include "data/CfgData.h"
-#include "data/ControllerManager.h"
 #include "data/Global.h"
 #include "data/GuideConst.h"
 #include "data/PopupConst.h"
@@ -209,8 +208,7 @@ Routine StealPopup::ShowResult(Record<pb::STC_STEAL_DIG_MSG> reply) {
 Routine StealPopup::Close() {
     m_BtnSure.exButton->interactable = false;
     co_await Play(*m_Bottom.animation, "Ani_StealPopup_BottomDown_End");
-    SpinComplete();
-    ClosePopup();
+    ClosePopup();  // ends the spin
 }
 
 void StealPopup::CloseHoles(const pb::STC_STEAL_DIG_MSG& reply) {

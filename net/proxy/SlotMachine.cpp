@@ -17,7 +17,7 @@ constexpr int kSymbols = 3, kLastDig = 3, kRewardDoubled = 2;
 Pending raidQuery, attack;
 engine::Callback<bool> onAttackFailed;
 
-// What an award needs besides the result. A record that is missing is skipped: the page ends the spin.
+// What an award needs besides the result. Where it is missing, the page ends the spin.
 void StoreAward(const Record<pb::STC_SPIN_START_MSG>& reply) {
     PlayerData& player = *Global::playerData;
     switch (reply->spinresult().awardtype()) {
@@ -31,12 +31,10 @@ void StoreAward(const Record<pb::STC_SPIN_START_MSG>& reply) {
         case pb::SPIN_AWARD_JACKPOT:
             return player.UpdateActivityProgress(LIST(reply, changedactivities));
         case pb::SPIN_AWARD_MINE:
-            if (!reply->has_spinmineattack()) return;
             player.UpdateMysteryMineAttackBackSpins(reply->spinmineattack().backspin());
             return player.UpdateMysteryMineTarget(RECORD(RECORD(reply, spinmineattack), targetplayer));
         case pb::SPIN_AWARD_SHIELD:
-            if (reply->has_spinshield()) player.UpdateMysteryMineSpinShield(RECORD(reply, spinshield));
-            return;
+            return player.UpdateMysteryMineSpinShield(RECORD(reply, spinshield));
     }
 }
 
@@ -106,7 +104,8 @@ void ResQueryPlayerCivilizationData(const Record<pb::STC_QUERY_PLAYER_CIVILIZATI
     ResourceManager::LoadAssetAsync<engine::Texture>(
         row->civiIconBg(), {*Global::playerData, [](std::shared_ptr<const engine::Texture> picture) {
                                 if (!picture) return SpinComplete();
-                                UIManager::ShowPopup(PopupConst::StealPopup, picture);
+                                UIManager::ShowPopup(PopupConst::StealPopup, picture,
+                                                     {*Global::playerData, SpinComplete});
                             }});
 }
 
@@ -114,10 +113,7 @@ void ShowRaidIsOver() {
     SureParam box;
     box.contentStr = CfgData::GetText("yichang_tips");
     box.isCallbackAndClose = true;
-    box.action = {*Global::playerData, [] {
-                      SpinComplete();
-                      UIManager::ClosePopup(PopupConst::StealPopup);
-                  }};
+    box.action = {*Global::playerData, [] { UIManager::ClosePopup(PopupConst::StealPopup); }};  // ends the spin
     UIManager::ShowPopup(PopupConst::CommonSurePopup, box);
 }
 

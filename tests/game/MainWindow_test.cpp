@@ -69,6 +69,13 @@ TEST_F(MainWindowTest, PagesComeByTheirButtonsAndByJumps) {
     EXPECT_FLOAT_EQ(In("TechAdventureWindow").transform.Size().x, ScreenSizeChecker::RealScreenSize.x);
 }
 
+TEST_F(MainWindowTest, APageThatCannotBeMadeStaysEmpty) {
+    Offer("TechAdventureWindow", R"({"@is": "Nonsense"})");
+    Enter(9);
+    Press("BtnTech/ActiveButton");
+    EXPECT_EQ(MainWindow::Instance->CurrentPage(), MainWindowType::Tech);
+}
+
 TEST_F(MainWindowTest, RedDotsShowWhereSomethingWaits) {
     player.RazurReaBool = false;
     Enter(9);

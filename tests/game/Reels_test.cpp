@@ -1,3 +1,4 @@
+#include "game/slots/BetButtonBehaviour.h"
 #include "game/slots/SlotBarManager.h"
 #include "game/slots/SlotSymbol3.h"
 #include "tests/UiWorld.h"
@@ -64,6 +65,22 @@ TEST_F(ReelTest, StopsOnASlowDeviceToo) {
     stop.StartRoutine(stop.At(reel, kCells - 1));
     for (int frame = 0; frame < 8; ++frame) engine::Frame::Run(kQuarterTurn);
     EXPECT_TRUE(Stands(kCells - 1));
+}
+
+using BetButtonTest = UiWorld;
+
+TEST_F(BetButtonTest, LooksTheSameWhenPressed) {
+    engine::Node& node = Make(R"({"@is": "Image BetButtonBehaviour", "@normalSprite": "Coin",
+                                  "@pressedSprite": "CoinBlured", "Bet": {"@pos": [0, 5]}})");
+    auto& button = *node.Get<BetButtonBehaviour>();
+    const engine::Vector3 place = node.Find("Bet")->transform.Position();
+    Run(0.1);
+    for (const auto look : {&BetButtonBehaviour::ShowPressed, &BetButtonBehaviour::HandleSpinEnd}) {
+        (button.*look)();
+        Run(0.1);
+        EXPECT_EQ(node.Get<engine::Image>()->sprite->name, "Coin");
+        EXPECT_EQ(node.Find("Bet")->transform.Position(), place);
+    }
 }
 
 TEST(SlotSymbol3Test, AWheelHasASectorForEachResult) {

@@ -150,6 +150,29 @@ TEST_F(SpinTest, AwardsWithAScreenOfTheirOwnOpenItOrEnd) {
     }
 }
 
+TEST_F(SpinTest, AScreenThatCannotOpenEndsTheSpin) {
+    Enter();
+    for (const char* screen : {"AttackPopup", "StealPopup", "RandomEventPopup", "MysteryMineAttackPopup"})
+        Offer(screen, R"({"@is": "Nonsense"})");
+    const std::pair<const char*, const char*> awards[] = {
+        {"awardType: 3", "attackTarget {}"},
+        {"awardType: 4", "raidTarget {}"},
+        {"awardType: 5", "event { items { id: 1 } }"},
+        {"awardType: 8", "spinMineAttack { targetPlayer {} }"},
+    };
+    for (const auto& [award, target] : awards) {
+        SCOPED_TRACE(award);
+        Spin(Result(award, target));
+        if (award == std::string("awardType: 4")) {
+            ASSERT_TRUE(
+                RunUntil([this] { return SentNames().find("CTS_QUERY_PLAYER_CIVILIZATION") != std::string::npos; }));
+            Answer("STC_QUERY_PLAYER_CIVILIZATION");
+        }
+        AwaitEnd();
+        Run(1.5);  // the change of scene still covers the button
+    }
+}
+
 // The strip has none: another symbol's place wears the picture, until it is shown itself.
 TEST_F(SpinTest, JackpotsAreShownOnAStripWithoutThem) {
     Enter();

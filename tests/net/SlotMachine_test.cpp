@@ -47,20 +47,20 @@ TEST_F(SlotMachineTest, ASpinBringsItsResultOrNothing) {
         wins("3 } attackTarget { playerId: 3 } raidTarget { playerId: 1 }"),
         wins("4 } raidTarget { playerId: 4 }"),
         wins("5 } event { items { id: 1 } }"),
-        wins("5 } event {}"),
         wins("7 } changedActivities { id: 5 items {} }"),
         wins("8 } spinMineAttack { targetPlayer { playerId: 8 } backSpin: 2 }"),
-        wins("8 }"),
         wins("9 } spinShield { currentShield: 3 } spinCDTimeMs: 70 spinCounter: 6"),
-        wins("9 }"),
     });
     EXPECT_EQ(player.AttackTarget->playerid(), 3);
     EXPECT_EQ(player.RaidTarget->playerid(), 4);
-    EXPECT_EQ(player.RandomEvent->items_size(), 1);
     EXPECT_EQ(Progress(), 1);
     EXPECT_EQ(player.MysteryMine_AttackTarget->playerid(), 8);
     EXPECT_EQ(player.MysteryMineAttackBackSpins, 2);
     EXPECT_EQ(player.SpinShieldData->currentshield(), 3);
+
+    Play({wins("3 }"), wins("4 }"), wins("5 } event {}"), wins("8 }"), wins("9 }")});
+    EXPECT_FALSE(player.AttackTarget || player.RaidTarget || player.MysteryMine_AttackTarget || player.SpinShieldData);
+    EXPECT_EQ(player.RandomEvent->items_size(), 1);
 
     spin();
     Run(12.1);
@@ -135,10 +135,11 @@ TEST_F(SlotMachineTest, TheThirdDigOfARaidPays) {
     EXPECT_EQ(player.Coin, 80);
     EXPECT_EQ(Progress(), 1);
     const auto box = std::any_cast<SureParam>(WatchedPopup::parameter);
-    UIManager::ShowPopup("StealPopup", {}, {});
+    NetProxy::ReqQueryPlayerCivilizationData();
+    Answer("STC_QUERY_PLAYER_CIVILIZATION");
     TakeTold();
     box.action();
-    EXPECT_EQ(TakeTold(), "SpinComplete -StealPopup");
+    EXPECT_EQ(TakeTold(), "-StealPopup SpinComplete");
 }
 
 }  // namespace
