@@ -250,10 +250,11 @@ bool MainWindow::OffersPet() {
     return !player.CheckGuideOver(GuideConst::Pet1) && player.GetCiviUpdateLv() > 20 && first && first->lock() == 1;
 }
 
-void MainWindow::ShowGuideHome1() {
-    PlayerData& player = *Global::playerData;
-    if (player.IsGuideBetween(GuideConst::Slot2, GuideConst::Home1))
-        player.AddGuide(ButtonOf(MainWindowType::Home), GuideConst::Home1);
+// Once its button answers: what an attack has won is shown first.
+Routine MainWindow::GuideToHome() {
+    if (!Global::playerData->IsGuideBetween(GuideConst::Slot2, GuideConst::Home1)) co_return;
+    while (!SwipeManager::IsActive()) co_await engine::Frames(1);
+    Global::playerData->AddGuide(ButtonOf(MainWindowType::Home), GuideConst::Home1);
 }
 
 void MainWindow::ShowFind1() {

@@ -58,7 +58,8 @@ private:
 
     // Guide steps at the page buttons
     engine::Node* ButtonOf(MainWindowType page) const { return mButtons[size_t(page)].node; }
-    void ShowGuideHome1();
+    void ShowGuideHome1() { StartRoutine(GuideToHome()); }
+    engine::Routine GuideToHome();
     void ShowFind1();
     void ShowBet1();
     void ShowPetGuide();

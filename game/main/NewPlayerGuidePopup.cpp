@@ -7,6 +7,7 @@
 #include "data/GuideConst.h"
 #include "data/PopupConst.h"
 #include "engine/Canvas.h"
+#include "engine/widgets/ScrollRect.h"
 #include "game/main/HollowOutMask.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
@@ -34,8 +35,9 @@ public:
         node.Get<HollowOutMask>()->SetTarget(mPoints ? nullptr : m_ImgRect.node);
     }
     void Update() override {  // without its button there would be no way out
-        if (mPoints && !(mParam.target && mParam.target->ActiveInTree()))
-            Global::playerData->RemoveGuide(mParam.target.Get(), mParam.guideType);
+        engine::Node* target = mParam.target.Get();
+        const bool isThere = target && target->ActiveInTree() && engine::ScrollRect::AllShow(*target);
+        if (mPoints && !isThere) Global::playerData->RemoveGuide(target, mParam.guideType);
     }
     void OnDestroy() override { Global::playerData->IsShowGuide = false; }
 

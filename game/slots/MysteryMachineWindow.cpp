@@ -52,7 +52,7 @@ void MysteryMachineWindow::Start() {
     EventManager::Listen(EventIds::ShowGuide22, Call<&MysteryMachineWindow::ShowGuide22>(*this));
 
     ActivityManager::Instance()->Ask4ActivityData();
-    CheckSpinGuide();
+    StartRoutine(CheckSpinGuide());
     SetAutoSpinRemind();
 }
 

@@ -81,7 +81,7 @@ private:
     void ShowButton(bool stops);
     static bool IsInGuide();
     static bool CoversBet();
-    void CheckSpinGuide();
+    engine::Routine CheckSpinGuide();
     void OverBet1();
 
     // ---- MysteryMachineWindow.cpp ----

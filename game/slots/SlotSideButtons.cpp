@@ -111,10 +111,9 @@ void SlotSideButtons::OpenExchange() {
 
 // Once the button does something again: what the attack has won is shown first.
 engine::Routine SlotSideButtons::GuideToQuests() {
-    co_await engine::Until(&SwipeManager::IsActive);
-    PlayerData& player = *Global::playerData;
-    if (player.IsGuideBetween(GuideConst::Attack1, GuideConst::Task2))
-        player.AddGuide(m_BtnQuest.node, GuideConst::Task2);
+    if (!Global::playerData->IsGuideBetween(GuideConst::Attack1, GuideConst::Task2)) co_return;
+    while (!SwipeManager::IsActive()) co_await engine::Frames(1);
+    Global::playerData->AddGuide(m_BtnQuest.node, GuideConst::Task2);
 }
 
 // ---- What they show ----

@@ -123,7 +123,7 @@ void MysteryMachineWindow::SpinComplete() {
         CheckAutoSpin();
     }
     EventManager::Broadcast(EventIds::SlotComplete);
-    CheckSpinGuide();
+    StartRoutine(CheckSpinGuide());
 }
 
 }  // namespace VX

@@ -83,13 +83,13 @@ void MysteryMachineWindow::ShowButton(bool stops) {
     m_AutoLook.node->SetActive(!stops);
 }
 
-void MysteryMachineWindow::CheckSpinGuide() {
-    PlayerData& player = *Global::playerData;
-    for (const int step : {GuideConst::Slot1, GuideConst::Slot2}) {
-        if (player.CheckGuideOver(step)) continue;
-        player.AddGuide(m_SlotButtonBox.node, step);
-        return;
-    }
+// Once the button answers: what an attack has won is shown first.
+engine::Routine MysteryMachineWindow::CheckSpinGuide() {
+    const PlayerData& player = *Global::playerData;
+    if (player.CheckGuideOver(GuideConst::Slot1) && player.CheckGuideOver(GuideConst::Slot2)) co_return;
+    while (!SwipeManager::IsActive()) co_await engine::Frames(1);
+    const int step = player.CheckGuideOver(GuideConst::Slot1) ? GuideConst::Slot2 : GuideConst::Slot1;
+    Global::playerData->AddGuide(m_SlotButtonBox.node, step);
 }
 
 // ---- Auto-spin ----

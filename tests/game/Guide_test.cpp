@@ -91,6 +91,13 @@ TEST_F(GuideTest, ItEndsWithTheButtonThatItPointsAt) {
     EXPECT_FALSE(button->Get<engine::Raycaster>());
 }
 
+TEST_F(GuideTest, ItHoldsNobodyOnAnotherPage) {
+    Enter(1);
+    ASSERT_TRUE(Guides());
+    EventManager::Broadcast(EventIds::Event_SkipToAnywhere, PageJump{MainWindowType::Home});
+    EXPECT_FALSE(Guides());
+}
+
 TEST_F(GuideTest, ADeclinedStepHoldsNoSpin) {
     player.Level = 1;
     Enter(9);
