@@ -1,3 +1,5 @@
+#include <map>
+
 #include "data/GuideConst.h"
 #include "engine/widgets/Control.h"
 #include "tests/ClientTest.h"
@@ -17,6 +19,13 @@ protected:
     }
     ~LongPlayTest() override { Socket::make = mMakeSocket; }
 
+    // One who has seen the guide and may go everywhere.
+    void MakeOldPlayer() {
+        game.MakePlayer("Ada");
+        for (auto& building : *game.Village().mutable_bulidings()) game.SetLevel(game.Village(), building, 9);
+        for (auto& step : game.tables.CfgNewPlayerGuide.items()) game.Values().add_guidevalues()->set_id(step.node());
+        game.Village().set_spin(20'000);
+    }
     void Enter() {
         Start();
         LogIn();
@@ -100,10 +109,7 @@ TEST_F(LongPlayTest, ANewPlayerReachesTheSecondChapter) {
 }
 
 TEST_F(LongPlayTest, TenThousandAutomaticSpinsEndReadyForTheNext) {
-    game.MakePlayer("Ada");
-    for (auto& building : *game.Village().mutable_bulidings()) game.SetLevel(game.Village(), building, 9);
-    for (auto& step : game.tables.CfgNewPlayerGuide.items()) game.Values().add_guidevalues()->set_id(step.node());
-    game.Village().set_spin(20'000);
+    MakeOldPlayer();
     game.weights[pb::SPIN_AWARD_COIN] = 900;  // the others, of 40 together, take a screen and touches each
     Enter();
 
@@ -140,6 +146,47 @@ TEST_F(LongPlayTest, TenThousandAutomaticSpinsEndReadyForTheNext) {
     EXPECT_EQ(game.Values().spincounter(), kSpins + 1);
     EXPECT_EQ(Global::playerData->Coin, game.Values().gold());
     EXPECT_EQ(Global::playerData->CivilizationData->spin(), game.Village().spin());
+}
+
+// Opens about ninety screens, and mostly uses what it has used least.
+TEST_F(LongPlayTest, WhoeverPressesThisAndThatStaysInStepWithTheServer) {
+    MakeOldPlayer();
+    game.Values().set_gold(9'000'000'000);
+    game.Values().set_diamond(9'000'000);
+    Enter();
+    const auto nameOf = [](const engine::Control* control) {
+        const engine::Node* screen = control->node.Parent();
+        while (screen && !screen->IsScreen()) screen = screen->Parent();
+        return (screen ? screen->name + "/" : "") + control->node.name;
+    };
+    std::mt19937 chance(1);
+    std::map<std::string, int> used;
+    for (int step = 0, apart = 0; step < 4000; ++step) {
+        auto controls = engine::Scene::Root().GetAll<engine::Control>(false);
+        std::erase_if(controls,
+                      [](auto* each) { return !each->Usable() || !engine::Touch::Obstacle(each->node).empty(); });
+        if (controls.empty()) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(3));  // who changes the language starts anew
+            engine::Frame::Run(0.05);
+            continue;
+        }
+        std::ranges::stable_sort(controls, {}, [&](auto* each) { return used[nameOf(each)]; });
+        const size_t most = chance() % 3 ? std::min<size_t>(controls.size(), 3) : controls.size();
+        engine::Control& control = *controls[chance() % most];
+        const std::string name = nameOf(&control);
+        ++used[name];
+        if (chance() % 10 == 0) engine::Touch::Type(control.node, "7");
+        engine::Touch::Press(control.node);
+        if (chance() % 10 == 0) engine::Touch::Move({float(chance() % 200) - 100, float(chance() % 400) - 200});
+        engine::Touch::Release();
+        for (auto frames = chance() % 20; frames > 0; --frames) engine::Frame::Run(0.05);
+        const PlayerData& player = *Global::playerData;
+        const bool same = player.Coin == game.Values().gold() && player.Diamond == game.Values().diamond() &&
+                          player.Star == game.Values().star() && player.Cup == game.Values().cup();
+        apart = same || !player.isLogin ? 0 : apart + 1;  // a reward counts once it has been shown
+        ASSERT_LT(apart, 40) << "after " << name << "\n" << engine::Screen::Outline();
+    }
+    EXPECT_GT(used.size(), 300u);
 }
 
 }  // namespace
