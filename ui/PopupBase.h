@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Animator.h"
 #include "engine/Bound.h"
+#include "ui/ExButton.h"
 
 namespace VX {
 
@@ -19,6 +20,12 @@ public:
     int GetBaseOrderId() const { return VX::GetBaseOrderId(*this); }
 
 protected:
+    // A button that closes the popup:    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    struct CloseButton : engine::Bound<ExButton> {
+        CloseButton(PopupBase& popup, std::string_view name) : Bound(popup, name) {
+            exButton->onClick += engine::Call<&PopupBase::ClosePopup>(popup);
+        }
+    };
     void ClosePopup();  // this very one
 
 private:

@@ -1,4 +1,6 @@
 #pragma once
+#include "core/GameUtils.h"
+#include "data/CfgData.h"
 #include "data/Global.h"
 
 namespace VX {
@@ -12,6 +14,13 @@ inline void ShowPlayer(const Record<pb::PlayerSimpleInfo>& info, engine::Image* 
     player.LoadHeadBox(frame, vip);
     player.SetPlayerNameColor(name, vip, keepsPlainColor);
     name->text = info ? info->playername() : "";
+}
+
+// Whether another player is in the game, or how long he has been away.
+inline void ShowOnline(const pb::PlayerSimpleInfo& info, engine::Text& text, const engine::Color& online,
+                       const engine::Color& offline) {
+    text.text = info.online() ? CfgData::GetText("online_text") : GameUtils::GetOfflineTimerString(info.offlinems());
+    text.color = info.online() ? online : offline;
 }
 
 }  // namespace VX

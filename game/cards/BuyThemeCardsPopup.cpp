@@ -13,14 +13,13 @@ public:
     void Start() override;
 
 private:
-    engine::Bound<ExButton> m_BtnClose{*this, "BtnClose"};
+    CloseButton m_BtnClose{*this, "BtnClose"};
     engine::Part<ShopWindow_ShopItem> mBoxes{*this, "CardBoxes"};
 };
 
 COMPONENT(BuyThemeCardsPopup);
 
 void BuyThemeCardsPopup::Start() {
-    m_BtnClose.exButton->onClick += engine::Call<&BuyThemeCardsPopup::ClosePopup>(*this);
     const auto& offers = Global::playerData->ShopDic[pb::SHOP_CARD_BOX];
     if (!offers.empty()) mBoxes->SetData(offers);
 }

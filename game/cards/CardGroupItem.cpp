@@ -5,6 +5,7 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "ui/AddCell.h"
+#include "ui/ShowProgress.h"
 #include "ui/ToastManager.h"
 
 namespace VX {
@@ -46,9 +47,7 @@ void CardGroupItem::SetData(int group, int index) {
 void CardGroupItem::UpdateCollectInfo() {
     const auto group = Global::playerData->GetCardGroup(groupId);
     const int held = group ? group->cards_size() : 0, all = CfgData::CfgCardGroup->Row(groupId).cardNum();
-    m_Progress.slider->SetMaxValue(float(all));
-    m_Progress.slider->SetValue(float(held));
-    m_CountText.text->text = fmt::format("{}/{}", held, all);
+    ShowProgress(*m_Progress.slider, *m_CountText.text, held, all);
     m_CountText.node->SetActive(held < all);
     m_CompleteText.node->SetActive(held >= all);
     m_NewText.node->SetActive(Global::playerData->HasNewCard(groupId));

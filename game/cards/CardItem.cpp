@@ -18,6 +18,17 @@ CardItem& CardItem::Add(const engine::Node& original, engine::Node& place, const
     return *card.Get<CardItem>();
 }
 
+std::vector<CardItem*> CardItem::AddGroup(int groupId, const engine::Node& original, engine::Node& place,
+                                          const engine::Component& popup, const engine::Callback<CardItem&>& onClick) {
+    std::vector<CardItem*> cards;
+    for (int index = 1; index <= CfgData::CfgCardGroup->Row(groupId).cardNum(); ++index) {
+        cards.push_back(&Add(original, place, popup));
+        cards.back()->OnClickAction = onClick;
+        cards.back()->SetGroupCardView(groupId, index, true, false);
+    }
+    return cards;
+}
+
 void CardItem::Awake() {
     m_CardDefault.image->material = Tool::GrayMaterialMaterial();
     m_ClickableArea.exButton->onClick += engine::Call<&CardItem::OnClick>(*this);

@@ -19,6 +19,10 @@ public:
     // A copy of a popup's hidden card, with its effects above the popup.
     static CardItem& Add(const engine::Node& original, engine::Node& place, const engine::Component& popup);
 
+    // All cards of a group, as the album shows them.
+    static std::vector<CardItem*> AddGroup(int groupId, const engine::Node& original, engine::Node& place,
+                                           const engine::Component& popup, const engine::Callback<CardItem&>& onClick);
+
     // The card at a position, from 1 on, of a group. With isShowIcon it looks as in the album: a badge counts
     // the spare copies, and a card that the player lacks shows its back.
     void SetGroupCardView(int groupId, int index, bool isShowIcon, bool isShowBgEx) override;

@@ -5,10 +5,10 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/PopupConst.h"
-#include "game/cards/RewardPreview.h"
 #include "ui/AddCell.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
+#include "ui/RewardPreview.h"
 #include "ui/StaticLabel.h"
 #include "ui/UIManager.h"
 
@@ -26,7 +26,7 @@ public:
 
     void SetData(const Record<pb::CardRecycle>& item);
     const Record<pb::CardRecycle>& Box() const { return curCardRecycle; }
-    const engine::Node& Picture() const { return *m_ImgBox.node; }
+    engine::Vector3 PicturePosition() const { return m_ImgBox.node->transform.Position(); }
 
 private:
     engine::Routine TimeChange();
@@ -74,10 +74,10 @@ public:
 private:
     void SetData();
     void ShowTip(CardRecTotalItem& item) {
-        m_RewardPreviewNode.rewardPreview->Show(LIST(item.Box(), awards), item.Picture());
+        m_RewardPreviewNode.rewardPreview->Show(LIST(item.Box(), awards), item.PicturePosition());
     }
 
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
     Bound<> m_Content{*this, "Content"}, mCardRecTotalItem{*this, "CardRecTotalItem"};
     Bound<StaticLabel> m_TxtStar{*this, "TxtStar"};
     Bound<RewardPreview> m_RewardPreviewNode{*this, "RewardPreviewNode"};
@@ -86,7 +86,6 @@ private:
 COMPONENT(CardRecTotalPopup);
 
 void CardRecTotalPopup::Start() {
-    m_CloseBtn.exButton->onClick += Call<&CardRecTotalPopup::ClosePopup>(*this);
     EventManager::Listen(EventIds::CardsGroupInfoUpdate, Call<&CardRecTotalPopup::SetData>(*this));
     SetData();
 }

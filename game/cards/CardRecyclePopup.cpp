@@ -6,10 +6,11 @@
 #include "data/PopupConst.h"
 #include "engine/widgets/Slider.h"
 #include "game/cards/CardFace.h"
-#include "game/cards/RewardPreview.h"
 #include "net/NetProxy.h"
 #include "ui/AddCell.h"
 #include "ui/PopupBase.h"
+#include "ui/RewardPreview.h"
+#include "ui/ShowProgress.h"
 #include "ui/ToastManager.h"
 
 namespace VX {
@@ -100,7 +101,8 @@ private:
     void OnRecycle();
     void ShowTip() { m_RewardPreviewNode.rewardPreview->Show(LIST(curCardRecycle, awards)); }
 
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnRecycle{*this, "BtnRecycle"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Bound<ExButton> m_BtnRecycle{*this, "BtnRecycle"};
     Bound<engine::Image, ExButton> m_ImgBox{*this, "ImgBox"};
     Bound<engine::Slider> m_MainProgress{*this, "MainProgress"};
     Bound<engine::Text> m_TextProgress{*this, "TextProgress"};
@@ -113,7 +115,6 @@ private:
 COMPONENT(CardRecyclePopup);
 
 void CardRecyclePopup::Start() {
-    m_CloseBtn.exButton->onClick += Call<&CardRecyclePopup::ClosePopup>(*this);
     m_BtnRecycle.exButton->onClick += Call<&CardRecyclePopup::OnRecycle>(*this);
     m_ImgBox.exButton->onClick += Call<&CardRecyclePopup::ShowTip>(*this);
     EventManager::Listen(EventIds::ChangeCardRecycleNum, Call<&CardRecyclePopup::ChangeCardRecycleNum>(*this));
@@ -136,10 +137,8 @@ void CardRecyclePopup::SetData() {
 }
 
 void CardRecyclePopup::ShowSum() {
-    const int sum = Global::playerData->CardRecycleNum, need = curCardRecycle->maxstar();
-    m_MainProgress.slider->SetMaxValue(float(need));
-    m_MainProgress.slider->SetValue(float(sum));
-    m_TextProgress.text->text = fmt::format("{}/{}", sum, need);
+    ShowProgress(*m_MainProgress.slider, *m_TextProgress.text, Global::playerData->CardRecycleNum,
+                 curCardRecycle->maxstar());
 }
 
 void CardRecyclePopup::ChangeCardRecycleNum(const Record<pb::Card>& changed) {

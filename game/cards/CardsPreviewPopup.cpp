@@ -66,12 +66,8 @@ std::string AwardText(const CfgCardGroupItem& group) {
 
 void CardsPreviewPopup::Start() {
     const CfgCardGroupItem& group = CfgData::CfgCardGroup->Row(groupId);
-    for (int index = 1; index <= group.cardNum(); ++index) {
-        CardItem& card = CardItem::Add(*mCardItem.node, *m_Content.node, *this);
-        card.OnClickAction = engine::Call<&CardsPreviewPopup::OnItemClickHandler>(*this);
-        listCard.push_back(&card);
-    }
-    RefreshSendCard();
+    listCard = CardItem::AddGroup(groupId, *mCardItem.node, *m_Content.node, *this,
+                                  engine::Call<&CardsPreviewPopup::OnItemClickHandler>(*this));
     m_TextTitle.text->text = CfgData::GetText(group.name());
     m_Tips.text->text = AwardText(group);
     m_CloseBtn.exButton->onClick += engine::Call<&CardsPreviewPopup::CloseButtonClicked>(*this);

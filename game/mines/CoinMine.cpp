@@ -10,6 +10,7 @@
 #include "ui/CountCashEffect.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
+#include "ui/ShowProgress.h"
 #include "ui/SoundManager.h"
 
 namespace VX {
@@ -30,7 +31,6 @@ private:
     void Refresh();
     void ShowStock();
     void UpdateGoldIcon();
-    void FillProgress(int64_t coins);
     void DoBtnClaim();
     Routine CountGoldNum();
     Routine PlayGoldCarAnimation();
@@ -65,19 +65,14 @@ void CoinMine::Refresh() {
 }
 
 void CoinMine::ShowStock() {
-    FillProgress(Mine().count());
+    ShowProgress(*m_Progress.slider, Mine().count(), MaxValue());
     m_TextProgress.text->text = GameUtils::ConvertNumberToString(goldCount);
 }
 
 void CoinMine::UpdateGoldIcon() {
     const bool isFull = MaxValue() > 0 && goldCount >= MaxValue();
     for (engine::Node* pile : {m_Gold1.node, m_Gold2.node, m_Gold3.node}) pile->SetActive(isFull);
-    FillProgress(goldCount);
-}
-
-void CoinMine::FillProgress(int64_t coins) {
-    m_Progress.slider->SetMaxValue(float(MaxValue()));
-    m_Progress.slider->SetValue(float(coins));
+    ShowProgress(*m_Progress.slider, goldCount, MaxValue());
 }
 
 Routine CoinMine::CountGoldNum() {

@@ -100,7 +100,7 @@ private:
     void Fill();
     void OnMysteryGuide(const int& step);
 
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
     Bound<engine::Text> m_Textcrystal{*this, "Textcrystal"}, m_TextWater{*this, "TextWater"};
     Bound<> m_Content{*this, "Content"}, _myItem{*this, "GoldHoleExchangeItem"};
     GoldHoleExchangeItem *mCrystals = nullptr, *mHolyWater = nullptr;
@@ -109,7 +109,6 @@ private:
 COMPONENT(GoldHoleExchangePopup);
 
 void GoldHoleExchangePopup::Start() {
-    m_CloseBtn.exButton->onClick += Call<&GoldHoleExchangePopup::ClosePopup>(*this);
     EventManager::Listen(EventIds::GoldHoleCombineSuc, Call<&GoldHoleExchangePopup::Fill>(*this));
     EventManager::Listen(EventIds::MysteryGuide, Call<&GoldHoleExchangePopup::OnMysteryGuide>(*this));
     mCrystals = &AddCell<GoldHoleExchangeItem>(*_myItem.node, *m_Content.node);

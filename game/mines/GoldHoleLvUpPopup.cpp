@@ -106,7 +106,7 @@ public:
 private:
     void OnMysteryGuide(const int& step);
 
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
     Bound<> m_Content{*this, "Content"}, _myItem{*this, "GoldHoleLvUpItem"};
     GoldHoleLvUpItem* mCoinMine = nullptr;
 };
@@ -114,7 +114,6 @@ private:
 COMPONENT(GoldHoleLvUpPopup);
 
 void GoldHoleLvUpPopup::Start() {
-    m_CloseBtn.exButton->onClick += Call<&GoldHoleLvUpPopup::ClosePopup>(*this);
     EventManager::Listen(EventIds::MysteryGuide, Call<&GoldHoleLvUpPopup::OnMysteryGuide>(*this));
     for (const int mine : {GoldHoleType::Gold, GoldHoleType::Water, GoldHoleType::crystal}) {
         auto& row = AddCell<GoldHoleLvUpItem>(*_myItem.node, *m_Content.node);

@@ -12,11 +12,7 @@ class GoldHoleNoticePopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void Awake() override { ShowOpenEffect(); }
-    void Start() override {
-        m_CloseBtn.exButton->onClick += Call<&GoldHoleNoticePopup::ClosePopup>(*this);
-        m_BtnCancel.exButton->onClick += Call<&GoldHoleNoticePopup::ClosePopup>(*this);
-        m_BtnOk.exButton->onClick += Call<&GoldHoleNoticePopup::OnJumpTo>(*this);
-    }
+    void Start() override { m_BtnOk.exButton->onClick += Call<&GoldHoleNoticePopup::OnJumpTo>(*this); }
 
 private:
     void OnJumpTo() {
@@ -25,7 +21,8 @@ private:
         NetProxy::onPlayerMineQuery(1);
     }
 
-    engine::Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnCancel{*this, "BtnCancel"}, m_BtnOk{*this, "BtnOk"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"}, m_BtnCancel{*this, "BtnCancel"};
+    engine::Bound<ExButton> m_BtnOk{*this, "BtnOk"};
 };
 
 COMPONENT(GoldHoleNoticePopup);

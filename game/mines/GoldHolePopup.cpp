@@ -12,11 +12,12 @@
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
 #include "ui/StaticLabel.h"
+#include "ui/Tip.h"
 #include "ui/UIManager.h"
 
 namespace VX {
 
-using engine::Bound, engine::Call, engine::Node, engine::RawImage;
+using engine::Bound, engine::Call, engine::RawImage;
 
 // The player's three mines, and the ways to their upgrades and to the exchange of what they make. What goes on there
 // is told by others on the same node: CoinMine, MineMerchant, MineQuest and MineWorks.
@@ -30,7 +31,8 @@ private:
     using Smoke = std::array<Bound<>, 3>;  // by how badly the mine is damaged
     struct Buff {                          // makes a mine faster for a while
         int mine;
-        Bound<ExButton> badge, tip;
+        Bound<ExButton> badge;
+        Tip tip;
         Bound<StaticLabel> value;
         Bound<engine::Text> time;
     };
@@ -103,10 +105,7 @@ void GoldHolePopup::BindButtons() {
     for (ExButton* button : {m_ImgMine.exButton, m_ImgTree.exButton, m_BtnUpgrade.exButton, m_ImgMineDoor1.exButton})
         button->onClick += Call<&GoldHolePopup::OpenUpgrade>(*this);
     for (const Buff& buff : mBuffs) {
-        Node& tip = *buff.tip.node;
-        tip.SetActive(false);
-        buff.badge.exButton->onClick += {*this, [&tip] { tip.SetActive(true); }};
-        buff.tip.exButton->onClick += {*this, [&tip] { tip.SetActive(false); }};
+        buff.badge.exButton->onClick += {*this, [&buff] { buff.tip.node->SetActive(true); }};
     }
 }
 

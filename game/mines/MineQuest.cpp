@@ -7,6 +7,7 @@
 #include "ui/AddCell.h"
 #include "ui/ExButton.h"
 #include "ui/RewardItem.h"
+#include "ui/Tip.h"
 
 namespace VX {
 
@@ -31,15 +32,14 @@ private:
         mRewardItem{*this, "RewardItem"};
     Bound<engine::Text, ExButton> m_GradeDrawText{*this, "GradeDrawText"};
     Bound<ExButton, engine::Animation> m_ImgRewardBox{*this, "ImgRewardBox"};
-    Bound<ExButton> m_TaskImgTip{*this, "TaskImgTip"}, m_BtnUpgrade{*this, "BtnUpgrade"};
+    Tip m_TaskImgTip{*this, "TaskImgTip"};
+    Bound<ExButton> m_BtnUpgrade{*this, "BtnUpgrade"};
     RewardItem* mPreviewItem = nullptr;
 };
 
 COMPONENT(MineQuest);
 
 void MineQuest::Start() {
-    m_TaskImgTip.node->SetActive(false);
-    m_TaskImgTip.exButton->onClick += {*this, [this] { m_TaskImgTip.node->SetActive(false); }};
     m_ImgRewardBox.exButton->onClick += Call<&MineQuest::GradeDraws>(*this);
     m_GradeDrawText.exButton->onClick += Call<&MineQuest::DoQuest>(*this);
     EventManager::Listen(EventIds::GoldHoleRefreshTask, Call<&MineQuest::UpDateTaskData>(*this));

@@ -5,7 +5,7 @@
 
 namespace VX {
 
-using engine::Bound, engine::Call;
+using engine::Bound;
 
 // How much the mines make in a minute.
 class MinerSpeedPopup : public PopupBase {
@@ -17,7 +17,7 @@ private:
     using Label = Bound<engine::Text, StaticLabel>;
     static void ShowSpeed(const Label& label, const pb::MineObject& mine);
 
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnConfirm{*this, "BtnConfirm"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"}, m_BtnConfirm{*this, "BtnConfirm"};
     Label m_TextProduce1{*this, "TextProduce1"}, m_TextProduce2{*this, "TextProduce2"},
         m_TextProduce3{*this, "TextProduce3"}, m_TextProduce4{*this, "TextProduce4"};
 };
@@ -26,8 +26,6 @@ COMPONENT(MinerSpeedPopup);
 
 void MinerSpeedPopup::Start() {
     if (!RECORD(Global::playerData->CivilizationData, playermine)) return ClosePopup();
-    m_CloseBtn.exButton->onClick += Call<&MinerSpeedPopup::ClosePopup>(*this);
-    m_BtnConfirm.exButton->onClick += Call<&MinerSpeedPopup::ClosePopup>(*this);
     m_TextProduce1.staticLabel->SetParameter(OwnMine(GoldHoleType::Gold).speed());
     ShowSpeed(m_TextProduce2, OwnMine(GoldHoleType::crystal));
     ShowSpeed(m_TextProduce3, OwnMine(GoldHoleType::Water));

@@ -32,8 +32,8 @@ private:
     Bound<> m_Content{*this, "Content"}, mCardGroupItem{*this, "TechPieceItem"}, m_TetNoSmelt{*this, "TetNoSmelt"},
         m_EffNode{*this, "EffNode"}, m_Fx_Smelt_Diamond{*this, "Fx_Smelt_Diamond"};
     Bound<engine::Animator> m_Fx_Smelt{*this, "Fx_Smelt"};
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnSmelt{*this, "BtnSmelt"}, m_next{*this, "next"},
-        m_BtnHelp{*this, "BtnHelp"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Bound<ExButton> m_BtnSmelt{*this, "BtnSmelt"}, m_next{*this, "next"}, m_BtnHelp{*this, "BtnHelp"};
     Bound<HelpBox> m_ImgHelp{*this, "ImgHelp"};
     Bound<engine::Text> m_TxtGetDiamond{*this, "TxtGetDiamond"};
     std::vector<engine::Ref<TechPieceItem>> cardGroupList;
@@ -49,7 +49,6 @@ void CollegeSmeltPopup::Start() {
     m_Fx_Smelt.node->SetActive(true);
     m_TxtGetDiamond.text->text = "0";
 
-    m_CloseBtn.exButton->onClick += Call<&CollegeSmeltPopup::ClosePopup>(*this);
     m_BtnSmelt.exButton->onClick += Call<&CollegeSmeltPopup::Smelt>(*this);
     m_next.exButton->onClick += Call<&CollegeSmeltPopup::Smelt>(*this);
     m_BtnHelp.exButton->onClick += {*this, [this] { m_ImgHelp.helpBox->Show(CfgData::GetText("science_shuoming")); }};

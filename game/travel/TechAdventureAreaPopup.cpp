@@ -80,13 +80,12 @@ public:
 
 private:
     Bound<engine::RecyclingList> m_Scroll{*this, "Scroll"};
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
 };
 
 COMPONENT(TechAdventureAreaPopup);
 
 void TechAdventureAreaPopup::Start() {
-    m_CloseBtn.exButton->onClick += Call<&TechAdventureAreaPopup::ClosePopup>(*this);
     std::vector<engine::Payload> areas;
     for (const CfgTechnologyAreaItem& area : CfgData::CfgTechnologyArea->items())
         if (area.isVisible()) areas.push_back(&area);

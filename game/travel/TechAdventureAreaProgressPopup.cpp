@@ -9,6 +9,7 @@
 #include "game/travel/Zones.h"
 #include "ui/AddCell.h"
 #include "ui/PopupBase.h"
+#include "ui/Tip.h"
 
 namespace VX {
 
@@ -28,9 +29,9 @@ private:
     void SetData(int zoneId);
     void MoveToBox();
     void OnZoneAwardClick(TechAdventureZoneProgressRewardItem* item);
-    void OnHideTip() { m_BoxTipNode.node->SetActive(false); }
 
-    Bound<ExButton> m_Mask{*this, "Mask"}, m_BoxTipNode{*this, "BoxTipNode"};
+    CloseButton m_Mask{*this, "Mask"};
+    Tip m_BoxTipNode{*this, "BoxTipNode"};
     Bound<> m_TechAdventureZoneProgressItem{*this, "TechAdventureZoneProgressItem"}, m_ImgMask{*this, "ImgMask"},
         m_BoxPreview{*this, "BoxPreview"}, m_BoxTip{*this, "BoxTip"}, m_TipNode{*this, "TipNode"},
         m_BoxTipItem{*this, "BoxTipItem"};
@@ -42,8 +43,6 @@ private:
 COMPONENT(TechAdventureAreaProgressPopup);
 
 void TechAdventureAreaProgressPopup::Start() {
-    m_Mask.exButton->onClick += Call<&TechAdventureAreaProgressPopup::ClosePopup>(*this);
-    m_BoxTipNode.exButton->onClick += Call<&TechAdventureAreaProgressPopup::OnHideTip>(*this);
     EventManager::Listen(EventIds::Event_TechAdventure_ZoneProgressBox_Click,
                          Call<&TechAdventureAreaProgressPopup::OnZoneAwardClick>(*this));
     SetData(mZone.zoneId);

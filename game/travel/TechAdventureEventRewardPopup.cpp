@@ -20,7 +20,7 @@ public:
     void Start() override;
 
 private:
-    Bound<ExButton> m_ImgMask{*this, "ImgMask"};
+    CloseButton m_ImgMask{*this, "ImgMask"};
     Bound<engine::Text> m_TextItemName{*this, "TextItemName"};
     Bound<EventProgress> m_Progress{*this, "Progress"};
     Bound<RewardGrid> m_Content{*this, "Rewards"};
@@ -30,7 +30,6 @@ private:
 COMPONENT(TechAdventureEventRewardPopup);
 
 void TechAdventureEventRewardPopup::Start() {
-    m_ImgMask.exButton->onClick += engine::Call<&TechAdventureEventRewardPopup::ClosePopup>(*this);
     m_TextItemName.text->text = CfgData::GetText(CfgData::CfgTechnologyEvent->Row(data->id()).key());
     m_Progress.eventProgress->SetData(*data);
     m_Content.rewardGrid->Centre(true);

@@ -10,6 +10,7 @@
 #include "game/travel/Technologies.h"
 #include "ui/PopupBase.h"
 #include "ui/RowList.h"
+#include "ui/ShowProgress.h"
 #include "ui/StaticLabel.h"
 
 namespace VX {
@@ -82,8 +83,7 @@ void TechEventTip::Show(const TechAdventureEventItem& item) {
     Tool::LoadImage(*m_TipEventIcon.image, row.icon(), true);
     m_TipEventTextName.text->text = CfgData::GetText(row.key());
     m_CountText.text->text = item.Count();
-    m_TipEventProgress.slider->SetMaxValue(float(event->maxcount()));
-    m_TipEventProgress.slider->SetValue(float(event->count()));
+    ShowProgress(*m_TipEventProgress.slider, event->count(), event->maxcount());
     tipsItemList.Fill(LIST(event, awards), [](TechAdventureRewardItem& cell, const auto& award) {
         cell.SetData(*award, false);
         cell.SetSize(0.78125f, 100);
@@ -109,7 +109,7 @@ private:
     void OnEvent(TechAdventureEventItem* event) { m_TipEventNode->Show(*event); }
 
     Bound<engine::Text> m_TxtTitle{*this, "TxtTitle"};
-    Bound<ExButton> m_Mask{*this, "Mask"}, m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_Mask{*this, "Mask"}, m_CloseBtn{*this, "CloseBtn"};
     const Bound<engine::Toggle> toggleGoList[3]{{*this, "ToggleZone1"}, {*this, "ToggleZone2"}, {*this, "ToggleZone3"}};
     RowList<TechGridItem> mCards{*this, "TechGridItem", "Cards"};
     RowList<TechAdventureEventItem> mEvents{*this, "TechAdventureEventItem", "Events"};
@@ -122,8 +122,6 @@ COMPONENT(TechAdventureEventsPopup);
 
 void TechAdventureEventsPopup::Start() {
     m_TxtTitle.text->text = CfgData::GetText(CfgData::CfgTechnologyArea->Row(areaId).areaName());
-    m_Mask.exButton->onClick += Call<&TechAdventureEventsPopup::ClosePopup>(*this);
-    m_CloseBtn.exButton->onClick += Call<&TechAdventureEventsPopup::ClosePopup>(*this);
     EventManager::Listen(EventIds::Event_TechAdventure_CardItem_Click, Call<&TechAdventureEventsPopup::OnCard>(*this));
     EventManager::Listen(EventIds::Event_TechAdventure_EventItem_Click,
                          Call<&TechAdventureEventsPopup::OnEvent>(*this));
@@ -135,9 +133,7 @@ void TechAdventureEventsPopup::Start() {
         auto& label = *tab.node.Find("Label")->Get<StaticLabel>();
         label.textId = zones[i]->zoneName();
         label.SetText();
-        tab.onValueChanged += {*this, [this, zoneId = zones[i]->id()](bool isOn) {
-                                   if (isOn) ShowZone(zoneId);
-                               }};
+        tab.onSwitchedOn += {*this, [this, zoneId = zones[i]->id()] { ShowZone(zoneId); }};
     }
     toggleGoList[0].toggle->SetIsOn(true);
 }

@@ -28,7 +28,8 @@ private:
     void OnResultDouble() { StartRoutine(m_Content.rewardGrid->AddOneByOne(LIST(data, rouletteresults), 0.2)); }
 
     engine::Bound<RewardGrid> m_Content{*this, "Rewards"};
-    engine::Bound<ExButton> m_BtnAds{*this, "BtnAds"}, m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    engine::Bound<ExButton> m_BtnAds{*this, "BtnAds"};
     Record<pb::STC_TECHNOLOGY_ROULETTE_MSG> data;
 };
 
@@ -39,7 +40,6 @@ void TechAdventureOneRewardPopup::Start() {
     m_Content.rewardGrid->SetScrolls(false);
     for (const auto& result : LIST(data, rouletteresults)) m_Content.rewardGrid->Add(result->item(), true);
     m_BtnAds.exButton->onClick += Call<&TechAdventureOneRewardPopup::OnWatchAds>(*this);
-    m_CloseBtn.exButton->onClick += Call<&TechAdventureOneRewardPopup::ClosePopup>(*this);
     EventManager::Listen(EventIds::Event_TechAdventure_Result_Double,
                          Call<&TechAdventureOneRewardPopup::OnResultDouble>(*this));
 }

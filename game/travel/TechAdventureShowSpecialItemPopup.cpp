@@ -13,15 +13,12 @@ public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override;
     void Awake() override { ShowOpenEffect(); }
-    void Start() override {
-        m_ImgMask.exButton->onClick += engine::Call<&TechAdventureShowSpecialItemPopup::ClosePopup>(*this);
-    }
 
 private:
     void Show(const pb::Technology& technology);
     void Show(const pb::TechnologyEvent& event);
 
-    engine::Bound<ExButton> m_ImgMask{*this, "ImgMask"};
+    CloseButton m_ImgMask{*this, "ImgMask"};
     engine::Bound<engine::Text> m_TextTitle{*this, "TextTitle"}, m_TextItemName{*this, "TextItemName"},
         m_TextAttr1{*this, "TextAttr1"};
     engine::Bound<engine::Image> m_ImgEventIcon{*this, "ImgEventIcon"}, m_ImgTechCardIcon{*this, "ImgTechCardIcon"};

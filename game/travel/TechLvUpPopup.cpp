@@ -36,14 +36,14 @@ private:
     Bound<engine::Text> m_TextName{*this, "TextName"}, m_TextProgress{*this, "TextProgress"},
         m_TextGetWay{*this, "TextGetWay"};
     Bound<engine::Slider> m_MainProgress{*this, "MainProgress"};
-    Bound<ExButton> m_RewardButton{*this, "RewardButton"}, m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Bound<ExButton> m_RewardButton{*this, "RewardButton"};
     Record<pb::Technology> curTechnology;
 };
 
 COMPONENT(TechLvUpPopup);
 
 void TechLvUpPopup::Start() {
-    m_CloseBtn.exButton->onClick += Call<&TechLvUpPopup::ClosePopup>(*this);
     m_RewardButton.exButton->onClick += Call<&TechLvUpPopup::Upgrade>(*this);
     EventManager::Listen(EventIds::RefreshTechUpgrade, Call<&TechLvUpPopup::SetData>(*this));
     SetData(curTechnology);

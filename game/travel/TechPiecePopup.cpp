@@ -6,10 +6,11 @@
 #include "game/travel/Technologies.h"
 #include "ui/PopupBase.h"
 #include "ui/RowList.h"
+#include "ui/Tip.h"
 
 namespace VX {
 
-using engine::Bound, engine::Call;
+using engine::Bound;
 
 // The technologies of which the player has pieces. A touch tells more of one.
 class TechPiecePopup : public PopupBase {
@@ -21,11 +22,11 @@ public:
 private:
     void AddItem(const Record<pb::Technology>& technology);
     void ShowTip(const Record<pb::Technology>& technology);
-    void HideTip() { m_BoxTip.node->SetActive(false); }
 
     RowList<TechPieceItem> items{*this, "TechPieceItem", "Content"};
     Bound<> m_Tips{*this, "Tips"};
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BoxTip{*this, "BoxTip"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Tip m_BoxTip{*this, "BoxTip"};
     Bound<TechPieceItem> m_TipTechPieceItem{*this, "TipTechPieceItem"};
     Bound<engine::Text> m_TxtTipName{*this, "TxtTipName"}, m_TxtTipAttr{*this, "TxtTipAttr"},
         m_TxtTipGet{*this, "TxtTipGet"}, m_TextProgress{*this, "TextProgress"};
@@ -35,10 +36,6 @@ private:
 COMPONENT(TechPiecePopup);
 
 void TechPiecePopup::Start() {
-    HideTip();
-    m_BoxTip.exButton->onClick += Call<&TechPiecePopup::HideTip>(*this);
-    m_CloseBtn.exButton->onClick += Call<&TechPiecePopup::ClosePopup>(*this);
-
     const PlayerData& player = *Global::playerData;
     std::vector<Record<pb::Technology>> technologies;
     for (const auto& [type, known] : player.TechDict)

@@ -79,9 +79,7 @@ COMPONENT(TechPopup);
 
 void TechPopup::Start() {
     for (int type = 1; const auto& tab : mTabs) {
-        tab.toggle->onValueChanged += {*this, [this, type](bool isOn) {
-                                           if (isOn) Show(type);
-                                       }};
+        tab.toggle->onSwitchedOn += {*this, [this, type] { Show(type); }};
         ++type;
     }
     mTabs[0].toggle->SetIsOn(true);

@@ -14,13 +14,12 @@ public:
 private:
     engine::Bound<RewardGrid> m_Content{*this, "Rewards"};
     engine::Bound<> m_TetNoSmelt{*this, "TetNoSmelt"};
-    engine::Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
 };
 
 COMPONENT(TechRewardPopup);
 
 void TechRewardPopup::Start() {
-    m_CloseBtn.exButton->onClick += engine::Call<&TechRewardPopup::ClosePopup>(*this);
     const auto& rewards = Global::playerData->TechReward;
     for (const auto& reward : rewards) m_Content.rewardGrid->Add(*reward, true);
     m_TetNoSmelt.node->SetActive(rewards.empty());

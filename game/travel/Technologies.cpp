@@ -5,6 +5,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "game/travel/Zones.h"
+#include "ui/ShowProgress.h"
 
 namespace VX {
 
@@ -33,11 +34,10 @@ void Technologies::ShowStars(const engine::Node& stars, int level) {
 
 void Technologies::ShowPieces(const pb::Technology& technology, engine::Slider& bar, engine::Text& text,
                               const std::string& atTop) {
-    const bool isAtTop = technology.level() >= kTopLevel;
-    const int held = technology.fragments().count(), needed = isAtTop ? 0 : Next(technology).fragmentsCount();
-    text.text = isAtTop ? atTop : fmt::format("{}/{}", held, needed);
-    bar.SetMaxValue(isAtTop ? 1 : float(needed));
-    bar.SetValue(isAtTop ? 1 : float(held));
+    if (technology.level() < kTopLevel)
+        return ShowProgress(bar, text, technology.fragments().count(), Next(technology).fragmentsCount());
+    ShowProgress(bar, 1, 1);
+    text.text = atTop;
 }
 
 }  // namespace VX

@@ -14,6 +14,7 @@
 #include "game/village/VillagePicture.h"
 #include "net/NetProxy.h"
 #include "ui/ExButton.h"
+#include "ui/ShowPlayer.h"
 #include "ui/SoundManager.h"
 #include "ui/ToastManager.h"
 #include "ui/UIManager.h"
@@ -147,14 +148,10 @@ void AttackPopup::GiveUp() {
 }
 
 void AttackPopup::InitUI() {
-    const PlayerData& player = *Global::playerData;
-    attackTargetData = player.AttackTarget;
+    attackTargetData = Global::playerData->AttackTarget;
     m_TextCoinValue.text->text = GameUtils::ConvertNumberToString(attackTargetData->maxattackcoin());
     m_TextCupValue.text->text = std::to_string(attackTargetData->cup());
-    m_PlayerName.text->text = attackTargetData->playername();
-    player.SetPlayerNameColor(m_PlayerName.text, attackTargetData->vip());
-    player.LoadOtherHeadImg(RECORD(attackTargetData, headimage), m_PlayerIcon.image);
-    player.LoadHeadBox(m_HeadBox.image, attackTargetData->vip());
+    ShowPlayer(attackTargetData, m_PlayerIcon.image, m_HeadBox.image, m_PlayerName.text);
 
     UpdateGateInfo(RivalChapter(attackTargetData));
     ShowTargets();

@@ -108,7 +108,8 @@ private:
     void OverHome3();
 
     Bound<> m_Content{*this, "Content"}, m_BuildingShopItem{*this, "BuildingShopItem"};
-    Bound<ExButton> m_BtnAutoBuy{*this, "BtnAutoBuy"}, m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Bound<ExButton> m_BtnAutoBuy{*this, "BtnAutoBuy"};
     Bound<engine::Text> m_TxtBldLv{*this, "TxtBldLv"};
     std::vector<BuildingShopItem*> items;
 };
@@ -116,7 +117,6 @@ private:
 COMPONENT(BuildingShopPopup);
 
 void BuildingShopPopup::Start() {
-    m_CloseBtn.exButton->onClick += Call<&BuildingShopPopup::ClosePopup>(*this);
     m_BtnAutoBuy.exButton->onClick += Call<&BuildingShopPopup::AutoLvUpdate>(*this);
     EventManager::Listen(EventIds::Event_Building_Upgrade, Call<&BuildingShopPopup::RefreshUI>(*this));
     EventManager::Listen(EventIds::OverHome3, Call<&BuildingShopPopup::OverHome3>(*this));

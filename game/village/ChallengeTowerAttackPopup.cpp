@@ -30,7 +30,8 @@ private:
     engine::Bound<StaticLabel> m_TextTowerLevel{*this, "TextTowerLevel"};
     engine::Bound<engine::RawImage> m_CityContainer{*this, "CityContainer"};
     TowerFloorParts m_LayerIcons{{{*this, "LayerIcon1"}, {*this, "LayerIcon2"}, {*this, "LayerIcon3"}}};
-    engine::Bound<ExButton> m_BtnAttack1{*this, "BtnAttack1"}, m_BtnBack{*this, "BtnBack"};
+    CloseButton m_BtnBack{*this, "BtnBack"};
+    engine::Bound<ExButton> m_BtnAttack1{*this, "BtnAttack1"};
     TowerFight mFight;
 };
 
@@ -40,7 +41,6 @@ void ChallengeTowerAttackPopup::Start() {
     m_TextTowerLevel.staticLabel->SetParameter(mFight.layer);
     engine::Guarded("tower floor", [this] { InitUI(); });
     m_BtnAttack1.exButton->onClick += Call<&ChallengeTowerAttackPopup::OnAttackClick>(*this);
-    m_BtnBack.exButton->onClick += Call<&ChallengeTowerAttackPopup::ClosePopup>(*this);
     ShowLauncher();
     StartRoutine(ChargeLauncher());
 }

@@ -10,6 +10,7 @@
 #include "ui/PopupBase.h"
 #include "ui/RewardItem.h"
 #include "ui/StaticLabel.h"
+#include "ui/Tip.h"
 #include "ui/UIManager.h"
 
 namespace VX {
@@ -111,7 +112,8 @@ private:
     void OnCellClickHandler(ChallengeTowerItem* cell);
 
     Bound<engine::RecyclingList> mScroll{*this, "Scroll"};
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_ImgTip{*this, "ImgTip"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Tip m_ImgTip{*this, "ImgTip"};
     Bound<> m_TipBox{*this, "TipBox"};
     Bound<RewardItem> mPreviewItem{*this, "BoxTip/RewardItem"};
 };
@@ -119,8 +121,6 @@ private:
 COMPONENT(ChallengeTowerPopup);
 
 void ChallengeTowerPopup::Start() {
-    m_ImgTip.exButton->onClick += {*this, [this] { m_ImgTip.node->SetActive(false); }};
-    m_CloseBtn.exButton->onClick += Call<&ChallengeTowerPopup::ClosePopup>(*this);
     mScroll.recyclingList->onCellClick += Call<&ChallengeTowerPopup::OnCellClickHandler>(*this);
     EventManager::Listen(EventIds::Event_ChallengeTower_Update,
                          Call<&ChallengeTowerPopup::OnChallengeTowerUpdate>(*this));

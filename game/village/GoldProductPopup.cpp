@@ -24,8 +24,8 @@ private:
     void OnVideo();
     void OnOk();
 
-    Bound<ExButton> m_BtnDiamond{*this, "BtnDiamond"}, m_BtnVideo{*this, "BtnVideo"}, m_BtnOk{*this, "BtnOk"},
-        m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Bound<ExButton> m_BtnDiamond{*this, "BtnDiamond"}, m_BtnVideo{*this, "BtnVideo"}, m_BtnOk{*this, "BtnOk"};
     Bound<Text> m_TxtDiamond{*this, "TxtDiamond"}, m_TxtProduce{*this, "TxtProduce"}, m_TxtValue{*this, "TxtValue"},
         m_TxtDesVideo{*this, "TxtDesVideo"}, m_TxtDesDia{*this, "TxtDesDia"}, m_TxtHotTime{*this, "TxtHotTime"};
     Bound<> m_ImgHotTime{*this, "ImgHotTime"};
@@ -38,7 +38,6 @@ void GoldProductPopup::Start() {
     m_BtnDiamond.exButton->onClick += {*this, [] { NetProxy::ReqPromoteGoin(Diamonds); }};
     m_BtnVideo.exButton->onClick += Call<&GoldProductPopup::OnVideo>(*this);
     m_BtnOk.exButton->onClick += Call<&GoldProductPopup::OnOk>(*this);
-    m_CloseBtn.exButton->onClick += Call<&GoldProductPopup::ClosePopup>(*this);
     setData();
     EventManager::Listen(EventIds::AddVipCoin, Call<&GoldProductPopup::setData>(*this));
     EventManager::Listen(EventIds::RefreshVipCoin, Call<&GoldProductPopup::setData>(*this));

@@ -29,7 +29,6 @@ COMPONENT(RevengeItem);
 }  // namespace
 
 void RevengeListPopup::Start() {
-    m_CloseBtn.exButton->onClick += engine::Call<&RevengeListPopup::ClosePopup>(*this);
     const auto players = Players();
     m_NoObjectTips.node->SetActive(players.Empty());
     for (const auto& player : players)

@@ -19,7 +19,7 @@ protected:
     virtual void Choose(const Record<pb::PlayerSimpleInfo>& player) = 0;
 
 private:
-    engine::Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
     engine::Bound<> m_Content{*this, "Content"}, m_RevengeItem{*this, "RevengeItem"},
         m_NoObjectTips{*this, "NoObjectTips"};
 };

@@ -29,10 +29,7 @@ public:
     void SetParameter(const engine::Payload& parameter) override {
         if (auto* chapter = ParameterOf(PopupConst::SectionStoryPopup, parameter)) currSectionId = *chapter;
     }
-    void Awake() override {
-        m_CloseBtn.exButton->onClick += engine::Call<&SectionStoryPopup::ClosePopup>(*this);
-        ShowOpenEffect();
-    }
+    void Awake() override { ShowOpenEffect(); }
     void Start() override {
         const auto& chapter = CfgData::CfgCivilization->Row(currSectionId);
         if (chapter.storyIsOn() != 1) return;
@@ -45,7 +42,7 @@ public:
     }
 
 private:
-    engine::Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
     engine::Bound<> m_StoryItem{*this, "StoryItem"}, m_Content{*this, "Content"};
     int currSectionId = 0;
 };

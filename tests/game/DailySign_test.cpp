@@ -33,7 +33,7 @@ TEST_F(GameTest, AnyPressOfTheWeekClaimsToday) {
 
     Press("BoxItem");
     Run(0.1);
-    EXPECT_EQ(TextOf("TipRewards/TextNum"), "5");
+    EXPECT_EQ(TextOf("TipMask/TextNum"), "5");
     Press("TipMask");
 
     Press("Day2");

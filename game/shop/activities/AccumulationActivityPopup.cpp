@@ -33,13 +33,13 @@ private:
 
     Bound<StaticLabel> m_LeftTime{*this, "LeftTime"}, m_TextGrandPrizeValue{*this, "TextGrandPrizeValue"};
     Bound<engine::Text> m_TextActValue{*this, "TextActValue"};
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_Confirm{*this, "Confirm"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Bound<ExButton> m_Confirm{*this, "Confirm"};
 };
 
 COMPONENT(AccumulationActivityPopup);
 
 void AccumulationActivityPopup::Start() {
-    m_CloseBtn.exButton->onClick += Call<&AccumulationActivityPopup::ClosePopup>(*this);
     m_Confirm.exButton->onClick += Call<&AccumulationActivityPopup::OnConfirm>(*this);
     const auto activity = Global::playerData->GetFullActivityData(Type());
     if (!activity) return;

@@ -18,7 +18,6 @@ public:
     void SetParameter(const engine::Payload& param) override { commonParam = std::any_cast<AdTicketParam>(param); }
     void Awake() override { ShowOpenEffect(); }
     void Start() override {
-        m_CloseBtn.exButton->onClick += Call<&AdTicketCostPopup::ClosePopup>(*this);
         m_BtnYes.exButton->onClick += Call<&AdTicketCostPopup::DoSure>(*this);
         m_TextNum.text->text = std::to_string(Global::playerData->AdCard);
     }
@@ -35,7 +34,8 @@ protected:
     AdTicketParam commonParam;
 
 private:
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnYes{*this, "BtnYes"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Bound<ExButton> m_BtnYes{*this, "BtnYes"};
     Bound<engine::Text> m_TextNum{*this, "TextNum"};
 };
 

@@ -5,9 +5,10 @@
 #include "engine/widgets/Slider.h"
 #include "game/shop/progression/QuestItemInfo.h"
 #include "net/NetProxy.h"
-#include "ui/AddCell.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
+#include "ui/RowList.h"
+#include "ui/ShowProgress.h"
 
 namespace VX {
 
@@ -37,9 +38,7 @@ COMPONENT(AdsItem);
 
 void AdsItem::SetData(const Record<pb::Advertisement>& ad) {
     data = ad;
-    m_Progress.slider->SetMaxValue(float(ad->maxvalue()));
-    m_Progress.slider->SetValue(float(ad->value()));
-    m_TextProgress.text->text = fmt::format("{}/{}", ad->value(), ad->maxvalue());
+    ShowProgress(*m_Progress.slider, *m_TextProgress.text, ad->value(), ad->maxvalue());
     if (const auto reward = RECORD(ad, item)) m_QuestItemInfo.questItemInfo->SetData(reward);
     m_BtnCollect.node->SetActive(ad->value() < ad->maxvalue());
     m_ImgComplete.node->SetActive(ad->value() >= ad->maxvalue());
@@ -60,21 +59,15 @@ public:
     using PopupBase::PopupBase;
     void Awake() override { ShowOpenEffect(); }
     void Start() override {
-        m_CloseBtn.exButton->onClick += Call<&AdsPopup::ClosePopup>(*this);
         EventManager::Listen(EventIds::Event_Update_AdsData, Call<&AdsPopup::UpdateItems>(*this));
         UpdateItems();
     }
 
 private:
-    void UpdateItems() {
-        const auto& ads = Global::playerData->mAdsData;
-        if (!ads) return;
-        m_Content.node->DestroyChildren();
-        for (const auto& ad : LIST(ads, advertisements)) AddCell<AdsItem>(*m_AdsItem.node, *m_Content.node).SetData(ad);
-    }
+    void UpdateItems() { mAdsItems.Fill(LIST(Global::playerData->mAdsData, advertisements), &AdsItem::SetData); }
 
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
-    Bound<> m_Content{*this, "Content"}, m_AdsItem{*this, "AdsItem"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    RowList<AdsItem> mAdsItems{*this, "AdsItem", "Content"};
 };
 
 COMPONENT(AdsPopup);

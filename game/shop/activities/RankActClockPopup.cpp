@@ -9,7 +9,7 @@
 
 namespace VX {
 
-using engine::Bound, engine::Call;
+using engine::Bound;
 
 // Tells who hasn't joined the score-rank activity yet what it takes, and what can be won.
 class RankActClockPopup : public PopupBase {
@@ -24,7 +24,7 @@ private:
         return Global::playerData->GetFullActivityData(ActivityType::ScoreRankAct);
     }
 
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_Confirm{*this, "Confirm"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"}, m_Confirm{*this, "Confirm"};
     Bound<> m_ReawardsContainr{*this, "ReawardsContainr"}, m_RewardItem{*this, "RewardItem"};
     Bound<StaticLabel> m_TxtNeedNum{*this, "TxtNeedNum"};
     Bound<engine::Text> m_NeedNum{*this, "NeedNum"}, m_TxtLastTime{*this, "TxtLastTime"},
@@ -34,8 +34,6 @@ private:
 COMPONENT(RankActClockPopup);
 
 void RankActClockPopup::Start() {
-    for (auto* button : {m_CloseBtn.exButton, m_Confirm.exButton})
-        button->onClick += Call<&RankActClockPopup::ClosePopup>(*this);
     const auto activity = Activity();
     if (!activity) return;
     const int startValue = CfgData::CfgActivity->Row(activity->id()).startValue();

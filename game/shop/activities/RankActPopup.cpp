@@ -4,9 +4,10 @@
 #include "game/main/ActivityManager.h"
 #include "game/shop/activities/ActionPoints.h"
 #include "game/shop/activities/RankActItem.h"
-#include "ui/AddCell.h"
 #include "ui/BoxTip.h"
 #include "ui/PopupBase.h"
+#include "ui/RowList.h"
+#include "ui/Tip.h"
 
 namespace VX {
 
@@ -27,9 +28,11 @@ private:
     IActivityBar* scoreRankActProgressBar = nullptr;
     engine::RoutineHandle mProgress;
 
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_HelpBtn{*this, "HelpBtn"}, m_HelpTipNode{*this, "HelpTipNode"};
-    Bound<> m_Content{*this, "Content"}, m_RankActItem{*this, "RankActItem"},
-        m_ScoreProgressBox{*this, "ScoreProgressBox"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Bound<ExButton> m_HelpBtn{*this, "HelpBtn"};
+    Tip m_HelpTipNode{*this, "HelpTipNode"};
+    RowList<RankActPopup_RankActItem> mMembers{*this, "RankActItem", "Content"};
+    Bound<> m_ScoreProgressBox{*this, "ScoreProgressBox"};
     Bound<BoxTip> m_BoxTipNode{*this, "BoxTipNode"};
     Bound<RankActPopup_RankActItem> m_MyRank{*this, "MyRank"};
     Bound<engine::Text> m_TextCollectedNum{*this, "TextCollectedNum"}, m_HelpTipNum0{*this, "HelpTipNum0"},
@@ -50,9 +53,7 @@ void RankActPopup::Awake() {
 }
 
 void RankActPopup::Start() {
-    m_HelpTipNode.exButton->onClick += {*this, [this] { m_HelpTipNode.node->SetActive(false); }};
     m_HelpBtn.exButton->onClick += {*this, [this] { m_HelpTipNode.node->SetActive(true); }};
-    m_CloseBtn.exButton->onClick += Call<&RankActPopup::ClosePopup>(*this);
     EventManager::Listen(EventIds::ActivityRewardPush, Call<&RankActPopup::SetData>(*this));
     EventManager::Listen(EventIds::ActivityScoreRankDataUpdate, Call<&RankActPopup::SetTopData>(*this));
     EventManager::Listen(EventIds::ShowRanActBox, Call<&BoxTip::Show>(*m_BoxTipNode.boxTip));
@@ -65,10 +66,8 @@ void RankActPopup::Start() {
 void RankActPopup::SetData() {
     if (!curAct) return;
     const auto members = Global::playerData->GetRankTeamMembers(curAct->id());
-    m_Content.node->DestroyChildren();
+    mMembers.Fill(members, [this](auto& row, const auto& member) { row.SetData(member, curAct->id()); });
     if (members.Empty()) return;
-    for (const auto& member : members)
-        AddCell<RankActPopup_RankActItem>(*m_RankActItem.node, *m_Content.node).SetData(member, curAct->id());
     m_MyRank.rankActItem->SetOwn(Global::playerData->GetMyRank(curAct->id()), curAct->id());
     SetTopData();
 }

@@ -9,7 +9,7 @@
 
 namespace VX {
 
-using engine::Bound, engine::Call, engine::Seconds, engine::Tween;
+using engine::Bound, engine::Seconds, engine::Tween;
 
 // The mark at the end of a step.
 class RankActPopup_ScoreRankGiftItem : public engine::Component {
@@ -38,15 +38,7 @@ private:
 COMPONENT(RankActPopup_ScoreRankGiftItem);
 COMPONENT(ScoreRankActProgressBar);
 
-void ScoreRankActProgressBar::Awake() {
-    mSlider->SetValue(0);
-    m_RewardPreviewNode.node->SetActive(false);
-}
-
-void ScoreRankActProgressBar::Start() {
-    ActivityBar::Start();
-    m_RewardPreviewNode.exButton->onClick += {*this, [this] { m_RewardPreviewNode.node->SetActive(false); }};
-}
+void ScoreRankActProgressBar::Awake() { mSlider->SetValue(0); }
 
 void ScoreRankActProgressBar::InitView() {
     canClick = false;

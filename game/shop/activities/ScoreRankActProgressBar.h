@@ -3,6 +3,7 @@
 #include "engine/widgets/Slider.h"
 #include "game/shop/activities/ActivityBar.h"
 #include "ui/ExButton.h"
+#include "ui/Tip.h"
 
 namespace VX {
 
@@ -18,7 +19,6 @@ public:
     engine::Routine DoActivityProgress(bool isAnim) override;
 
     void Awake() override;
-    void Start() override;
 
 private:
     using Section = std::vector<Record<pb::ActivityItem>>;
@@ -35,7 +35,7 @@ private:
     engine::Bound<> m_Value{*this, "Value"}, m_GiftContainer{*this, "GiftContainer"},
         m_ScoreRankGiftItem{*this, "ScoreRankGiftItem"}, m_TopTip{*this, "TopTip"},
         m_ReawardsContainr{*this, "ReawardsContainr"}, m_RewardCell{*this, "RewardCell"};
-    engine::Bound<ExButton> m_RewardPreviewNode{*this, "RewardPreviewNode"};
+    Tip m_RewardPreviewNode{*this, "RewardPreviewNode"};
     engine::Bound<engine::Text> m_TopTipNum{*this, "TopTipNum"};
 };
 

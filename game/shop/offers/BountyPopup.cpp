@@ -10,6 +10,7 @@
 #include "ui/PopupBase.h"
 #include "ui/RedDot.h"
 #include "ui/RowList.h"
+#include "ui/ShowProgress.h"
 
 namespace VX {
 
@@ -70,8 +71,8 @@ private:
         m_TxtBuyPrice{*this, "TxtBuyPrice"};
     Bound<engine::Slider> m_MainProgress{*this, "MainProgress"};
     Bound<RewardItem> m_ItemAllSpin{*this, "ItemAllSpin"}, m_ItemAllDia{*this, "ItemAllDia"};
-    Bound<ExButton> m_BtnBuy{*this, "BtnBuy"}, m_TipsShow{*this, "TipsShow"}, m_ImgTip{*this, "ImgTip"},
-        m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Bound<ExButton> m_BtnBuy{*this, "BtnBuy"}, m_TipsShow{*this, "TipsShow"}, m_ImgTip{*this, "ImgTip"};
     Bound<engine::Toggle> m_Toggle0{*this, "Toggle0"}, m_Toggle1{*this, "Toggle1"};
     Bound<HelpBox> m_ImgHelp{*this, "ImgHelp"};
     int curPage = 0;  // the plan shown
@@ -84,7 +85,6 @@ void BountyPopup::Start() {
     m_ImgTip.exButton->onClick += Call<&BountyPopup::ShowTip>(*this);
     m_BtnBuy.exButton->onClick += Call<&BountyPopup::BuyItem>(*this);
     m_TipsShow.exButton->onClick += Call<&BountyPopup::BuyItem>(*this);
-    m_CloseBtn.exButton->onClick += Call<&BountyPopup::ClosePopup>(*this);
     EventManager::Listen(EventIds::RefreshBounty, Call<&BountyPopup::SetData>(*this));
 
     const PlayerData& player = *Global::playerData;
@@ -143,9 +143,7 @@ void BountyPopup::ShowLevel() {
     const int level = Global::playerData->Level, next = GetNextRewardLvCfg();
     m_TextCurLv.text->text = fmt::format("Lv {}", level);
     m_TextNextLv.text->text = fmt::format("Lv {}", next);
-    m_TextProgress.text->text = fmt::format("{}/{}", level, next);
-    m_MainProgress.slider->SetMaxValue(float(next));
-    m_MainProgress.slider->SetValue(float(level));
+    ShowProgress(*m_MainProgress.slider, *m_TextProgress.text, level, next);
 }
 
 // The next level with a reward, or the last one when all are reached.

@@ -48,7 +48,8 @@ private:
     static Record<pb::CarnivalPlan> Plan() { return RECORD(Global::playerData->PlayerGift, carnivalplan); }
     const CfgCarnivalItem& Row() const { return CfgData::CfgCarnival->Row(curPlan->carnivalid()); }
 
-    Bound<ExButton> m_ImgTip{*this, "ImgTip"}, m_CloseBtn{*this, "CloseBtn"}, m_BtnBuy{*this, "BtnBuy"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Bound<ExButton> m_ImgTip{*this, "ImgTip"}, m_BtnBuy{*this, "BtnBuy"};
     Bound<engine::Text> m_TxtTitle{*this, "TxtTitle"}, m_TxtDes{*this, "TxtDes"}, m_TxtLastTime{*this, "TxtLastTime"},
         m_TxtScore{*this, "TxtScore"}, m_TxtRebate{*this, "TxtRebate"}, m_TxtBuyPrice{*this, "TxtBuyPrice"};
     Bound<engine::Image> m_TitleBg{*this, "TitleBg"};
@@ -61,7 +62,6 @@ COMPONENT(CarnivalPopup);
 
 void CarnivalPopup::Start() {
     m_BtnBuy.exButton->onClick += Call<&CarnivalPopup::BuyItem>(*this);
-    m_CloseBtn.exButton->onClick += Call<&CarnivalPopup::ClosePopup>(*this);
     m_ImgTip.exButton->onClick += Call<&CarnivalPopup::ShowTip>(*this);
     EventManager::Listen(EventIds::RefreshCarnival, Call<&CarnivalPopup::SetData>(*this));
     SetData();

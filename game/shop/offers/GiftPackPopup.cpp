@@ -16,7 +16,6 @@ void GiftPackPopup::SetParameter(const engine::Payload& gift) {
 
 void GiftPackPopup::Start() {
     m_Confirm.exButton->onClick += {*this, [this] { BuyItem(); }};
-    m_CloseBtn.exButton->onClick += Call<&GiftPackPopup::ClosePopup>(*this);
     EventManager::Listen(EventIds::RefreshGift, Call<&GiftPackPopup::RefreshGift>(*this));
     StartRoutine(CountdownTime());
 }

@@ -29,7 +29,8 @@ private:
 
     engine::Bound<engine::Text> m_TxtTimes{*this, "TxtTimes"}, m_TxtLastTime{*this, "TxtLastTime"},
         m_TxtPrice{*this, "TxtPrice"}, m_TxtPets{*this, "TxtPets"};
-    engine::Bound<ExButton> m_Confirm{*this, "Confirm"}, m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    engine::Bound<ExButton> m_Confirm{*this, "Confirm"};
 };
 
 }  // namespace VX

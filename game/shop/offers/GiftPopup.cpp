@@ -10,16 +10,12 @@ class GiftPopup : public GiftPackPopup {
 public:
     using GiftPackPopup::GiftPackPopup;
     void Awake() override { ShowOpenEffect(); }
-    void Start() override {
-        GiftPackPopup::Start();
-        m_ClickArea.exButton->onClick += engine::Call<&GiftPopup::ClosePopup>(*this);
-    }
 
 private:
     void SetData() override;
     const char* TypeText() const;
 
-    engine::Bound<ExButton> m_ClickArea{*this, "ClickArea"};
+    CloseButton m_ClickArea{*this, "ClickArea"};
     engine::Bound<engine::Image> m_Background{*this, "Background"};
     RowList<ActRewardItem> tipRewardItems{*this, "ActRewardItem", "ItemBox"};
 };

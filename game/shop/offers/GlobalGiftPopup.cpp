@@ -78,14 +78,13 @@ private:
 
     Bound<engine::Text> m_TextLastTime{*this, "TextLastTime"};
     Bound<StaticLabel> m_TextTip{*this, "TextTip"};
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
     RowList<GlobalGiftItem> mBoxItems{*this, "GlobalGiftItem", "Content"};
 };
 
 COMPONENT(GlobalGiftPopup);
 
 void GlobalGiftPopup::Start() {
-    m_CloseBtn.exButton->onClick += Call<&GlobalGiftPopup::ClosePopup>(*this);
     EventManager::Listen(EventIds::RefreshGlobalGift, Call<&GlobalGiftPopup::SetData>(*this));
     SetData();
     StartRoutine(CountTime());

@@ -56,8 +56,8 @@ private:
     }
 
     Bound<> m_Container{*this, "Container"};
-    Bound<ExButton> m_BtnTicket{*this, "BtnTicket"}, m_BtnStart{*this, "BtnStart"}, m_BtnClose{*this, "BtnClose"},
-        m_BtnHelp{*this, "BtnHelp"};
+    CloseButton m_BtnClose{*this, "BtnClose"};
+    Bound<ExButton> m_BtnTicket{*this, "BtnTicket"}, m_BtnStart{*this, "BtnStart"}, m_BtnHelp{*this, "BtnHelp"};
     Bound<engine::Text> m_TextTicket{*this, "TextTicket"};
     Bound<StaticLabel> m_TextTime{*this, "TextTime"};
     Bound<HelpBox> m_HelpBox{*this, "HelpBox"};
@@ -77,7 +77,6 @@ void LotteryPopup::Start() {
     m_BtnHelp.exButton->onClick += Call<&LotteryPopup::OnHelpClick>(*this);
     m_BtnTicket.exButton->onClick += {*this, [] { UIManager::ShowPopup(PopupConst::LotteryTicketBuyPopup); }};
     m_BtnStart.exButton->onClick += Call<&LotteryPopup::StartLottery>(*this);
-    m_BtnClose.exButton->onClick += Call<&LotteryPopup::ClosePopup>(*this);
     EventManager::Listen(EventIds::Lottery_Result, Call<&LotteryPopup::OnLotteryShowResult>(*this));
     EventManager::Listen(EventIds::Lottery_Ticket_Update, Call<&LotteryPopup::ShowTickets>(*this));
 }

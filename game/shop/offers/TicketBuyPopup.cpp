@@ -5,7 +5,6 @@
 namespace VX {
 
 void TicketBuyPopup::Offer(int fewId, int manyId) {
-    m_CloseBtn.exButton->onClick += engine::Call<&TicketBuyPopup::ClosePopup>(*this);
     Offer(fewId, *m_TextBuy1.staticLabel, *m_TextBtn099.text, *m_Btn099.exButton);
     Offer(manyId, *m_TextBuy10.staticLabel, *m_TextBtn899.text, *m_Btn899.exButton);
 }

@@ -19,7 +19,8 @@ private:
 
     engine::Bound<StaticLabel> m_TextBuy1{*this, "TextBuy1"}, m_TextBuy10{*this, "TextBuy10"};
     engine::Bound<engine::Text> m_TextBtn099{*this, "TextBtn099"}, m_TextBtn899{*this, "TextBtn899"};
-    engine::Bound<ExButton> m_Btn099{*this, "Btn099"}, m_Btn899{*this, "Btn899"}, m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    engine::Bound<ExButton> m_Btn099{*this, "Btn099"}, m_Btn899{*this, "Btn899"};
 };
 
 }  // namespace VX

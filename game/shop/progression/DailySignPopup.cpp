@@ -4,11 +4,12 @@
 #include "data/Global.h"
 #include "engine/widgets/Slider.h"
 #include "net/NetProxy.h"
-#include "ui/ActRewardItem.h"
 #include "ui/AddCell.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
 #include "ui/RewardItem.h"
+#include "ui/RewardPreview.h"
+#include "ui/ShowProgress.h"
 
 namespace VX {
 
@@ -106,18 +107,16 @@ private:
     void ShowBoxTip(DailySignBoxItem& box);
     void Claim();
 
-    Bound<ExButton> m_ClickArea{*this, "ClickArea"}, m_TipMask{*this, "TipMask"};
+    Bound<ExButton> m_ClickArea{*this, "ClickArea"};
     Bound<engine::Slider> m_Progress{*this, "Progress"};
-    Bound<> m_Days{*this, "Days"}, m_Boxes{*this, "Boxes"}, m_BoxItem{*this, "BoxItem"}, m_TipBox{*this, "TipBox"},
-        m_TipRewards{*this, "TipRewards"}, m_ActRewardItem{*this, "ActRewardItem"};
+    Bound<> m_Days{*this, "Days"}, m_Boxes{*this, "Boxes"}, m_BoxItem{*this, "BoxItem"};
+    Bound<RewardPreview> m_TipMask{*this, "TipMask"};
 };
 
 COMPONENT(DailySignPopup);
 
 void DailySignPopup::Start() {
     m_ClickArea.exButton->onClick += Call<&DailySignPopup::Claim>(*this);
-    m_TipMask.exButton->onClick += {*this, [this] { m_TipMask.node->SetActive(false); }};
-    m_TipMask.node->SetActive(false);
     for (auto* day : m_Days.node->GetAll<DailySignItem>()) day->OnClickAction = Call<&DailySignPopup::Claim>(*this);
     EventManager::Listen(EventIds::RefreshDailySign, Call<&DailySignPopup::Refresh>(*this));
     Refresh();
@@ -135,8 +134,7 @@ void DailySignPopup::Refresh() {
     const auto round = RECORD(sign, signroundprogress);
     m_Boxes.node->DestroyChildren();
     if (!round) return;
-    m_Progress.slider->SetMaxValue(float(round->maxvalue()));
-    m_Progress.slider->SetValue(float(round->value()));
+    ShowProgress(*m_Progress.slider, round->value(), round->maxvalue());
     for (const auto& box : LIST(round, nodes)) {
         auto& cell = AddCell<DailySignBoxItem>(*m_BoxItem.node, *m_Boxes.node);
         cell.SetData(box);
@@ -145,11 +143,8 @@ void DailySignPopup::Refresh() {
 }
 
 void DailySignPopup::ShowBoxTip(DailySignBoxItem& box) {
-    m_TipMask.node->SetActive(true);
-    m_TipRewards.node->DestroyChildren();
-    for (const auto& item : LIST(box.CurNode, items))
-        AddCell<ActRewardItem>(*m_ActRewardItem.node, *m_TipRewards.node).SetData(item);
-    m_TipBox.node->transform.SetPosition(box.node.transform.Position() + engine::Vector3(-0.3f, 1, 0));
+    m_TipMask.rewardPreview->Show(LIST(box.CurNode, items),
+                                  box.node.transform.Position() + engine::Vector3(-0.3f, 1, 0));
 }
 
 // Whether there is something to claim is for the server to say.

@@ -10,6 +10,7 @@ namespace VX {
 // A pet on its patch of grass: an egg, or the pet itself.
 class PetItem : public engine::Component {
 public:
+    enum EggState { Locked, CanHatch, Hatched };
     enum class PetAnimationType { EggIdle = 1, EggIdleJump, EggBoom, UnActive = 11, Active, Eat, LevelUp };
 
     using Component::Component;
@@ -24,7 +25,6 @@ private:
     struct Element {
         engine::Node *idle, *open;
     };
-    enum EggState { Locked, CanHatch, Hatched };
 
     Element ElementOf(const pb::Pet& pet) const;
     void Rest();

@@ -11,6 +11,8 @@
 #include "ui/AddCell.h"
 #include "ui/PetFigure.h"
 #include "ui/PopupBase.h"
+#include "ui/ShowProgress.h"
+#include "ui/Tip.h"
 
 namespace VX {
 
@@ -26,7 +28,7 @@ public:
     void Update() override;
 
 private:
-    enum EggState { Locked, CanHatch, Hatched };
+    using enum PetItem::EggState;
 
     static const pb::PlayerPet& Pets() { return *Global::playerData->playerPet; }
     Record<pb::Pet> Front() const { return LIST(Global::playerData->playerPet, pets)[mCurPetIndex]; }
@@ -60,9 +62,11 @@ private:
     int countTime = 0;  // frames until the hunger is looked at again
 
     Bound<> m_Pets{*this, "Pets"}, m_PetItem{*this, "PetItem"};
-    Bound<ExButton> m_BtnLeft{*this, "BtnLeft"}, m_BtnRight{*this, "BtnRight"}, m_CloseBtn{*this, "CloseBtn"},
-        m_BtnHelp{*this, "BtnHelp"}, m_HelpPanel{*this, "HelpPanel"}, m_BtnSelect{*this, "BtnSelect"},
-        m_BtnFreeFood{*this, "BtnFreeFood"}, m_BtnBigFood{*this, "BtnBigFood"}, m_BtnExp{*this, "BtnExp"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Tip m_HelpPanel{*this, "HelpPanel"};
+    Bound<ExButton> m_BtnLeft{*this, "BtnLeft"}, m_BtnRight{*this, "BtnRight"}, m_BtnHelp{*this, "BtnHelp"},
+        m_BtnSelect{*this, "BtnSelect"}, m_BtnFreeFood{*this, "BtnFreeFood"}, m_BtnBigFood{*this, "BtnBigFood"},
+        m_BtnExp{*this, "BtnExp"};
     Bound<> m_LevelPanel{*this, "LevelPanel"}, m_UnlockPanel{*this, "UnlockPanel"}, m_HatchTab{*this, "HatchTab"},
         m_AttrPanel{*this, "AttrPanel"}, m_NextPanel{*this, "NextPanel"}, m_ImgHungry{*this, "ImgHungry"},
         m_LabelSelected{*this, "LabelSelected"}, m_LabelSelect{*this, "LabelSelect"}, m_AttrGuide{*this, "AttrGuide"};
@@ -77,10 +81,7 @@ private:
 COMPONENT(PetsPopup);
 
 void PetsPopup::Start() {
-    m_CloseBtn.exButton->onClick += Call<&PetsPopup::ClosePopup>(*this);
-    m_HelpPanel.node->SetActive(false);
     m_BtnHelp.exButton->onClick += {*this, [this] { m_HelpPanel.node->SetActive(true); }};
-    m_HelpPanel.exButton->onClick += {*this, [this] { m_HelpPanel.node->SetActive(false); }};
     MakePets();
     if (mItems.empty()) return;
 
@@ -195,9 +196,7 @@ void PetsPopup::ShowAttributes(const pb::Pet& pet, const CfgPetItem& row) {
         return CfgData::CfgPetLevel->Row(row.type() * 1000 + level);
     };
     m_TextLevel.text->text = std::to_string(pet.level());
-    m_Exp.slider->SetMaxValue(float(pet.maxexp()));
-    m_Exp.slider->SetValue(float(pet.exp()));
-    m_TextExp.text->text = fmt::format("{}/{}", pet.exp(), pet.maxexp());
+    ShowProgress(*m_Exp.slider, *m_TextExp.text, pet.exp(), pet.maxexp());
     m_TextName.text->text = CfgData::GetText(row.name());
 
     const auto kind = PetKind(row.type());

@@ -6,9 +6,8 @@
 #include "data/Global.h"
 #include "data/GuideConst.h"
 #include "data/PopupConst.h"
-#include "game/shop/progression/QuestItemInfo.h"
 #include "net/NetProxy.h"
-#include "ui/AddCell.h"
+#include "ui/ShowProgress.h"
 #include "ui/UIManager.h"
 
 namespace VX {
@@ -38,17 +37,16 @@ void QuestMainItem::SetData(const Record<pb::Task>& task) {
         CfgData::GetText(kind.taskDesc(), kind.id() == ReachChapter
                                               ? CfgData::GetText(fmt::format("civilization_{}_text", task->maxvalue()))
                                               : GameUtils::GetFormatAmountString(task->maxvalue()));
-    ShowProgress(kind);
+    ShowCount(kind);
     ShowButtons(kind.id());
     ShowRewards();
 }
 
-void QuestMainItem::ShowProgress(const CfgTaskItem& kind) {
+void QuestMainItem::ShowCount(const CfgTaskItem& kind) {
     const auto number = [isShort = kind.limitType() == 1](int64_t value) {
         return isShort ? GameUtils::GetFormatAmountString(value) : std::to_string(value);
     };
-    m_Progress.slider->SetMaxValue(float(data->maxvalue()));
-    m_Progress.slider->SetValue(float(data->value()));
+    ShowProgress(*m_Progress.slider, data->value(), data->maxvalue());
     m_TextProgress.text->text = number(data->value()) + "/" + number(data->maxvalue());
 }
 
@@ -72,16 +70,12 @@ void QuestMainItem::ShowButtons(int kind) {
 
 void QuestMainItem::ShowRewards() {
     constexpr int kActivityPoints = 18;
-    m_Rewards.node->DestroyChildren();
-    const auto show = [this](const Record<pb::Item>& item) {
-        AddCell<QuestItemInfo>(*m_RewardItem.node, *m_Rewards.node).SetData(item);
-    };
-    for (const auto& item : LIST(data, items)) show(item);
+    mRewards.Fill(LIST(data, items), &QuestItemInfo::SetData);
     if (data->activenum() <= 0) return;
     const auto points = NewRecord<pb::Item>();
     points->set_id(kActivityPoints);
     points->set_count(data->activenum());
-    show(points);
+    mRewards.Add().SetData(points);
 }
 
 void QuestMainItem::OnCollect() {

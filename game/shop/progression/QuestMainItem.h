@@ -3,8 +3,9 @@
 #include "engine/Bound.h"
 #include "engine/widgets/Outline.h"
 #include "engine/widgets/Slider.h"
-#include "protocol/Record.h"
+#include "game/shop/progression/QuestItemInfo.h"
 #include "ui/ExButton.h"
+#include "ui/RowList.h"
 
 namespace VX {
 
@@ -23,7 +24,7 @@ public:
     engine::Node* CollectButton() const { return m_BtnCollect.node; }
 
 private:
-    void ShowProgress(const CfgTaskItem& kind);
+    void ShowCount(const CfgTaskItem& kind);
     void ShowButtons(int kind);
     void ShowRewards();
     void OnCollect();
@@ -34,7 +35,8 @@ private:
     engine::Bound<engine::Text> m_TextDesc{*this, "TextDesc"}, m_TextStage{*this, "TextStage"},
         m_TextProgress{*this, "TextProgress"};
     engine::Bound<engine::Slider> m_Progress{*this, "Progress"};
-    engine::Bound<> m_Rewards{*this, "Rewards"}, m_RewardItem{*this, "RewardItem"}, m_ImgDone{*this, "ImgDone"};
+    RowList<QuestItemInfo> mRewards{*this, "RewardItem", "Rewards"};
+    engine::Bound<> m_ImgDone{*this, "ImgDone"};
     engine::Bound<engine::Image, ExButton> m_BtnCollect{*this, "BtnCollect"}, m_BtnAd{*this, "BtnAd"};
     engine::Bound<engine::Text, engine::Outline> m_TextCollect{*this, "TextCollect"}, m_TextAd{*this, "TextAd"};
 };

@@ -54,7 +54,7 @@ private:
     Bound<engine::Toggle> m_ToggleDaily{*this, "ToggleDaily"}, m_ToggleWeekly{*this, "ToggleWeekly"},
         m_ToggleMain{*this, "ToggleMain"};
     Bound<> m_Content{*this, "Content"}, m_QuestMainItem{*this, "QuestMainItem"};
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
     const std::array<Tab, 3> mTabs{{{m_ToggleDaily.toggle, QuestModuleType::Daily},
                                     {m_ToggleWeekly.toggle, QuestModuleType::Weekly},
                                     {m_ToggleMain.toggle, QuestModuleType::Main}}};
@@ -64,7 +64,6 @@ private:
 COMPONENT(QuestPopup);
 
 void QuestPopup::Start() {
-    m_CloseBtn.exButton->onClick += Call<&QuestPopup::ClosePopup>(*this);
     EventManager::Listen(EventIds::Event_Quest_GetReward, Call<&QuestPopup::ShowList>(*this));
     EventManager::Listen(EventIds::Event_Quest_RedDot, Call<&QuestPopup::ShowRedDots>(*this));
     Global::questData->Tap2Reward = false;

@@ -91,7 +91,7 @@ private:
         m_ToggleMonth{*this, "ToggleMonth"};
     Bound<engine::Image> m_TitleBg{*this, "TitleBg"};
     Bound<engine::Text> m_TxtMess{*this, "TxtMess"};
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
     RowList<ShopGiftItem> items{*this, "ShopGiftItem", "Content"};
     const std::array<Tab, 3> mTabs{
         {{m_ToggleDaily.toggle, pb::SHOP_DAILY, "dailyDeal0", "libao_rilibao", "shop_libao_meiri"},
@@ -103,7 +103,6 @@ private:
 COMPONENT(DailyDealPopup);
 
 void DailyDealPopup::Start() {
-    m_CloseBtn.exButton->onClick += Call<&DailyDealPopup::ClosePopup>(*this);
     for (const Tab& tab : mTabs)
         tab.toggle->onSwitchedOn += {*this, [this, &tab] {
                                          mTab = &tab;

@@ -54,7 +54,8 @@ private:
     void ShowAwards(const List<pb::Item>& awards);
     void DoBuy();
 
-    Bound<ExButton> m_BtnClose{*this, "BtnClose"}, m_BtnBuy{*this, "BtnBuy"};
+    CloseButton m_BtnClose{*this, "BtnClose"};
+    Bound<ExButton> m_BtnBuy{*this, "BtnBuy"};
     Bound<engine::Text> m_TextBuy{*this, "TextBuy"}, m_TextTip{*this, "TextTip"}, m_TxtDiscount{*this, "TxtDiscount"};
     Record<pb::UndineGift> curUndineGift;
 };
@@ -74,7 +75,6 @@ private:
 COMPONENT(ShopSpecialBuffPopup);
 
 void ShopSpecialGiftPopup::Start() {
-    m_BtnClose.exButton->onClick += Call<&ShopSpecialGiftPopup::ClosePopup>(*this);
     m_BtnBuy.exButton->onClick += Call<&ShopSpecialGiftPopup::DoBuy>(*this);
     EventManager::Listen(EventIds::RefreshUndineShop, Call<&ShopSpecialGiftPopup::SetData>(*this));
     EventManager::Listen(EventIds::RefreshShopUndine, Call<&ShopSpecialGiftPopup::SetData>(*this));

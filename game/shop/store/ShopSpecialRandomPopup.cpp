@@ -8,6 +8,7 @@
 #include "ui/PopupBase.h"
 #include "ui/RewardItem.h"
 #include "ui/RowList.h"
+#include "ui/Tip.h"
 #include "ui/ToastManager.h"
 
 namespace VX {
@@ -88,9 +89,9 @@ public:
 private:
     void SetData();
     void ShowRandomTip(const ItemTip& tip);
-    void HideTip() { m_ImgTip.node->SetActive(false); }
 
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_ImgTip{*this, "ImgTip"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Tip m_ImgTip{*this, "ImgTip"};
     RowList<ShopSpecialRandomBox> mBoxItems{*this, "ShopSpecialRandomBox", "Content"};
     Bound<> m_TipBox{*this, "TipBox"};
     Bound<engine::Text> m_TxtDiscount{*this, "TxtDiscount"}, m_TxtTipNum{*this, "TxtTipNum"};
@@ -100,9 +101,6 @@ private:
 COMPONENT(ShopSpecialRandomPopup);
 
 void ShopSpecialRandomPopup::Start() {
-    HideTip();
-    m_ImgTip.exButton->onClick += Call<&ShopSpecialRandomPopup::HideTip>(*this);
-    m_CloseBtn.exButton->onClick += Call<&ShopSpecialRandomPopup::ClosePopup>(*this);
     EventManager::Listen(EventIds::RefreshUndineShop, Call<&ShopSpecialRandomPopup::SetData>(*this));
     EventManager::Listen(EventIds::RefreshShopUndine, Call<&ShopSpecialRandomPopup::SetData>(*this));
     EventManager::Listen(EventIds::ShowRandomTip, Call<&ShopSpecialRandomPopup::ShowRandomTip>(*this));

@@ -1,5 +1,5 @@
 #include "data/PopupConst.h"
-#include "game/social/friends/IsFriend.h"
+#include "game/social/friends/FindFriend.h"
 #include "game/social/profile/ProfileValues.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
@@ -29,7 +29,8 @@ private:
     Bound<Image> m_HeadIcon{*this, "HeadIcon"}, m_HeadBox{*this, "HeadBox"};
     Bound<Text> m_NameText{*this, "NameText"};
     engine::Part<ProfileValues> mValues{*this, "ProfileValues"};
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnSend{*this, "BtnSend"}, m_BtnDelete{*this, "BtnDelete"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Bound<ExButton> m_BtnSend{*this, "BtnSend"}, m_BtnDelete{*this, "BtnDelete"};
 
     Record<pb::PlayerSimpleInfo> playerSimpleInfo;
 };
@@ -37,7 +38,6 @@ private:
 COMPONENT(FriendInfoPopup);
 
 void FriendInfoPopup::Start() {
-    m_CloseBtn.exButton->onClick += Call<&FriendInfoPopup::ClosePopup>(*this);
     m_BtnSend.exButton->onClick += Call<&FriendInfoPopup::SendCards>(*this);
     m_BtnDelete.exButton->onClick += Call<&FriendInfoPopup::Delete>(*this);
     ShowPlayer(playerSimpleInfo, m_HeadIcon.image, m_HeadBox.image, m_NameText.text);
@@ -47,7 +47,7 @@ void FriendInfoPopup::Start() {
 
 void FriendInfoPopup::ShowFriendButtons() {
     constexpr float kWidth = 635, kHeight = 790, kHeightWithButtons = 900;
-    const bool isFriend = IsFriend(*playerSimpleInfo);
+    const bool isFriend = bool(FindFriend(playerSimpleInfo->playerid()));
     m_BtnSend.node->SetActive(isFriend);
     m_BtnDelete.node->SetActive(isFriend);
     m_Background.node->transform.SetSize({kWidth, isFriend ? kHeightWithButtons : kHeight});

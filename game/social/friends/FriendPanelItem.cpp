@@ -4,6 +4,7 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/PopupConst.h"
+#include "game/social/friends/FindFriend.h"
 #include "game/social/friends/FriendsItem.h"
 #include "net/NetProxy.h"
 #include "ui/RedDot.h"
@@ -47,9 +48,7 @@ void FriendsItemBig::SetFriendData(const Record<pb::Friend>& data) {
 
 // With the friend as the model has him now: his record may be newer than the row.
 void FriendsItemBig::OpenChat() {
-    const auto own = LIST(Global::playerData->playerFriends, friends).Find([this](const pb::Friend& each) {
-        return each.playerid() == mPlayerId;
-    });
+    const auto own = FindFriend(mPlayerId);
     if (!own) return;
     NetProxy::ReqFriendChatState(mPlayerId);
     UIManager::ShowPopup(PopupConst::FriendChatPopup, own);

@@ -26,7 +26,8 @@ private:
     void Send();
 
     RowList<FriendsItem> mFriendItems{*this, "FriendsItem", "Content"};
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnManager{*this, "BtnManager"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Bound<ExButton> m_BtnManager{*this, "BtnManager"};
     Bound<StaticLabel> m_TextFriendsNum{*this, "TextFriendsNum"};
     Bound<> m_FriendsTips{*this, "FriendsTips"};
     Record<pb::Card> mCard;
@@ -35,7 +36,6 @@ private:
 COMPONENT(FriendsChoicePopup);
 
 void FriendsChoicePopup::Start() {
-    m_CloseBtn.exButton->onClick += Call<&FriendsChoicePopup::ClosePopup>(*this);
     m_BtnManager.exButton->onClick += Call<&FriendsChoicePopup::Send>(*this);
     EventManager::Listen(EventIds::RefreshChoiceFriend, Call<&FriendsChoicePopup::RefreshFriends>(*this));
     ShowFriendCount(*m_TextFriendsNum.staticLabel);

@@ -18,7 +18,8 @@ private:
     void Delete();
 
     engine::Bound<StaticLabel> m_TextContent{*this, "TextContent"};
-    engine::Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnCancel{*this, "BtnCancel"}, m_BtnOk{*this, "BtnOk"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"}, m_BtnCancel{*this, "BtnCancel"};
+    engine::Bound<ExButton> m_BtnOk{*this, "BtnOk"};
     Record<pb::PlayerSimpleInfo> playerSimpleInfo;
 };
 
@@ -31,11 +32,7 @@ void FriendsDeletePopup::SetParameter(const engine::Payload& parameter) {
     m_TextContent.staticLabel->SetParameter(playerSimpleInfo->playername());
 }
 
-void FriendsDeletePopup::Start() {
-    m_CloseBtn.exButton->onClick += engine::Call<&FriendsDeletePopup::ClosePopup>(*this);
-    m_BtnCancel.exButton->onClick += engine::Call<&FriendsDeletePopup::ClosePopup>(*this);
-    m_BtnOk.exButton->onClick += engine::Call<&FriendsDeletePopup::Delete>(*this);
-}
+void FriendsDeletePopup::Start() { m_BtnOk.exButton->onClick += engine::Call<&FriendsDeletePopup::Delete>(*this); }
 
 void FriendsDeletePopup::Delete() {
     NetProxy::ReqFriendsDelete(playerSimpleInfo->playerid());

@@ -71,10 +71,7 @@ void FriendsItem::InitView() {
 
 void FriendsItem::SetFriendData(const Record<pb::Friend>& data) {
     SetPlayer(FriendData, RECORD(data, info));
-    const bool online = playerSimpleInfo->online();
-    m_TextOnlineStatus.text->text =
-        online ? CfgData::GetText("online_text") : GameUtils::GetOfflineTimerString(playerSimpleInfo->offlinems());
-    m_TextOnlineStatus.text->color = online ? mOnlineTextCol : mOfflineCol;
+    ShowOnline(*playerSimpleInfo, *m_TextOnlineStatus.text, mOnlineTextCol, mOfflineCol);
     m_BtnSend.exButton->SetEnable(data->giftsend().state() == pb::GIFT_CAN_SEND);
     m_BtnCollect.exButton->SetEnable(data->giftcollect().state() == pb::GIFT_COLLECT);
 }

@@ -42,7 +42,8 @@ private:
     Bound<> m_Node1{*this, "Node1"}, m_Node2{*this, "Node2"}, m_RecommendButtons{*this, "RecommendButtons"},
         m_ApplyButtons{*this, "ApplyButtons"}, m_FriendsReqEmpty{*this, "FriendsReqEmpty"},
         m_FriendsEmpty{*this, "FriendsEmpty"};
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnRefresh{*this, "BtnRefresh"}, m_BtnAddAll{*this, "BtnAddAll"},
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Bound<ExButton> m_BtnRefresh{*this, "BtnRefresh"}, m_BtnAddAll{*this, "BtnAddAll"},
         m_BtnAllAgree{*this, "BtnAllAgree"}, m_BtnAllRefuse{*this, "BtnAllRefuse"}, m_BtnSearch{*this, "BtnSearch"};
     Bound<engine::InputField> m_InputField{*this, "InputField"};
 
@@ -54,7 +55,6 @@ COMPONENT(FriendsManagePopup);
 
 void FriendsManagePopup::Start() {
     constexpr int kEveryRequest = -1;
-    m_CloseBtn.exButton->onClick += Call<&FriendsManagePopup::ClosePopup>(*this);
     m_BtnRefresh.exButton->onClick += {*this, &NetProxy::ReqFriensRecommend};
     m_BtnAddAll.exButton->onClick += {*this, &FriendsManagePopup::AddAll};
     m_BtnAllAgree.exButton->onClick += {*this, [] { NetProxy::ReqFriednsAgree(kEveryRequest); }};

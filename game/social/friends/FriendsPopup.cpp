@@ -29,7 +29,7 @@ private:
     void RefreshFriends();
 
     RowList<FriendsItem> mFriendItems{*this, "FriendsItem", "Content"};
-    engine::Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
     engine::Bound<StaticLabel> m_TextFriendsNum{*this, "TextFriendsNum"};
     engine::Bound<> m_FriendsTips{*this, "FriendsTips"};
 };
@@ -37,7 +37,6 @@ private:
 COMPONENT(FriendsPopup);
 
 void FriendsPopup::Start() {
-    m_CloseBtn.exButton->onClick += Call<&FriendsPopup::ClosePopup>(*this);
     EventManager::Listen(EventIds::RefreshFriendsList, Call<&FriendsPopup::RefreshFriends>(*this));
     EventManager::Listen(EventIds::FriendDonateCardSucc, Call<&FriendsPopup::RefreshAsks>(*this));
     RefreshFriends();

@@ -24,7 +24,7 @@ private:
         UIManager::ShowPopup(PopupConst::FriendsSendCardPopup, {playerId, group.groupId});
     }
 
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
     Bound<StaticLabel> m_TextFriendsNum{*this, "TextFriendsNum"};
     Bound<> m_TextHasNoCard{*this, "TextHasNoCard"}, m_Content{*this, "Content"},
         mCardGroupItem{*this, "CardGroupItem"};
@@ -34,7 +34,6 @@ private:
 COMPONENT(FriendsSendCardGroupPopup);
 
 void FriendsSendCardGroupPopup::Start() {
-    m_CloseBtn.exButton->onClick += Call<&FriendsSendCardGroupPopup::ClosePopup>(*this);
     ShowCardGiftsLeft(*m_TextFriendsNum.staticLabel);
     const auto groups = LIST(Global::playerData->Bag, cardpackages);
     m_TextHasNoCard.node->SetActive(groups.Empty());

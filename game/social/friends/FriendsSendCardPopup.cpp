@@ -27,7 +27,8 @@ private:
     void ShowButton() { m_BtnSend.exButton->SetEnable(!cardsDict.empty()); }
     void Send();
 
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnSend{*this, "BtnSend"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Bound<ExButton> m_BtnSend{*this, "BtnSend"};
     Bound<StaticLabel> m_Tips{*this, "Tips"};
     Bound<> m_Content{*this, "Content"}, mCardItem{*this, "CardItem"};
     SendCardParam mChoice;
@@ -37,14 +38,9 @@ private:
 COMPONENT(FriendsSendCardPopup);
 
 void FriendsSendCardPopup::Start() {
-    m_CloseBtn.exButton->onClick += Call<&FriendsSendCardPopup::ClosePopup>(*this);
     m_BtnSend.exButton->onClick += Call<&FriendsSendCardPopup::Send>(*this);
-    const int count = CfgData::CfgCardGroup->Row(mChoice.groupId).cardNum();
-    for (int index = 1; index <= count; ++index) {
-        CardItem& card = CardItem::Add(*mCardItem.node, *m_Content.node, *this);
-        card.OnClickAction = Call<&FriendsSendCardPopup::Choose>(*this);
-        card.SetGroupCardView(mChoice.groupId, index, true, false);
-    }
+    CardItem::AddGroup(mChoice.groupId, *mCardItem.node, *m_Content.node, *this,
+                       Call<&FriendsSendCardPopup::Choose>(*this));
     ShowCardGiftsLeft(*m_Tips.staticLabel);
     ShowButton();
 }

@@ -1,5 +1,6 @@
 #include "core/EventManager.h"
 #include "data/PopupConst.h"
+#include "game/social/friends/FindFriend.h"
 #include "game/social/messages/SpeechBubble.h"
 #include "net/NetProxy.h"
 #include "ui/AddCell.h"
@@ -97,10 +98,7 @@ void FriendChatPopup::Add(const Record<pb::FriendMessage>& message) {
 
 // It is the last one of the chat that it belongs to. The model may hold a newer record of the friend.
 void FriendChatPopup::OnNewMessage(const Record<pb::FriendMessage>& message) {
-    const auto own = LIST(Global::playerData->playerFriends, friends).Find([this](const pb::Friend& each) {
-        return each.playerid() == _friend->playerid();
-    });
-    const auto messages = LIST(own, messages);
+    const auto messages = LIST(FindFriend(_friend->playerid()), messages);
     if (messages.Empty() || messages[messages.Size() - 1] != message) return;
     Add(message);
     StartRoutine(ScrollToEnd());

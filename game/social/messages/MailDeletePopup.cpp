@@ -18,7 +18,8 @@ private:
     void Delete();
 
     engine::Bound<engine::Text> m_TextContent{*this, "TextContent"};
-    engine::Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnCancel{*this, "BtnCancel"}, m_BtnOk{*this, "BtnOk"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"}, m_BtnCancel{*this, "BtnCancel"};
+    engine::Bound<ExButton> m_BtnOk{*this, "BtnOk"};
     Record<pb::Mail> curMail;  // null: all that were read
 };
 
@@ -30,11 +31,7 @@ void MailDeletePopup::SetParameter(const engine::Payload& parameter) {
         CfgData::GetText(curMail ? "youjian_shanchu_quedingshanchu" : "youjian_shanchu_suoyouyidu");
 }
 
-void MailDeletePopup::Start() {
-    m_CloseBtn.exButton->onClick += engine::Call<&MailDeletePopup::ClosePopup>(*this);
-    m_BtnCancel.exButton->onClick += engine::Call<&MailDeletePopup::ClosePopup>(*this);
-    m_BtnOk.exButton->onClick += engine::Call<&MailDeletePopup::Delete>(*this);
-}
+void MailDeletePopup::Start() { m_BtnOk.exButton->onClick += engine::Call<&MailDeletePopup::Delete>(*this); }
 
 void MailDeletePopup::Delete() {
     curMail ? NetProxy::ReqMailDelete(curMail->mailid()) : NetProxy::ReqMailDeleteAll();

@@ -57,15 +57,14 @@ private:
     void DeleteRead();
 
     RowList<MailItem> mItemList{*this, "MailItem", "Content"};
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnGetAll{*this, "BtnGetAll"},
-        m_BtnDeleteRead{*this, "BtnDeleteRead"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Bound<ExButton> m_BtnGetAll{*this, "BtnGetAll"}, m_BtnDeleteRead{*this, "BtnDeleteRead"};
     Bound<> m_EmptyTips{*this, "EmptyTips"};
 };
 
 COMPONENT(MailPopup);
 
 void MailPopup::Start() {
-    m_CloseBtn.exButton->onClick += Call<&MailPopup::ClosePopup>(*this);
     m_BtnGetAll.exButton->onClick += {*this, &NetProxy::ReqMailAwardAll};
     m_BtnDeleteRead.exButton->onClick += Call<&MailPopup::DeleteRead>(*this);
     EventManager::Listen(EventIds::RefreshMail, Call<&MailPopup::SetData>(*this));

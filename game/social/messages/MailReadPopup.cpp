@@ -35,7 +35,8 @@ private:
     void Collect();
     void Delete() { UIManager::ShowPopup(PopupConst::MailDeletePopup, curMail); }
 
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnGet{*this, "BtnGet"}, m_BtnDelete{*this, "BtnDelete"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Bound<ExButton> m_BtnGet{*this, "BtnGet"}, m_BtnDelete{*this, "BtnDelete"};
     Bound<engine::Text> m_TextTitle{*this, "TextTitle"}, m_TextContent{*this, "TextContent"},
         m_TextTime{*this, "TextTime"};
     Bound<> m_Content{*this, "Content"}, mRewardItem{*this, "RewardItem"}, mCardItem{*this, "CardItem"};
@@ -46,7 +47,6 @@ private:
 COMPONENT(MailReadPopup);
 
 void MailReadPopup::Start() {
-    m_CloseBtn.exButton->onClick += Call<&MailReadPopup::ClosePopup>(*this);
     m_BtnGet.exButton->onClick += Call<&MailReadPopup::Collect>(*this);
     m_BtnDelete.exButton->onClick += Call<&MailReadPopup::Delete>(*this);
     EventManager::Listen(EventIds::RefreshMail, Call<&MailReadPopup::Refresh>(*this));

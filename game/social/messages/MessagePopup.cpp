@@ -89,7 +89,6 @@ public:
         if (auto* reply = ParameterOf(PopupConst::MessagePopup, parameter)) curData = *reply;
     }
     void Start() override {
-        m_CloseBtn.exButton->onClick += engine::Call<&MessagePopup::ClosePopup>(*this);
         mItemList.Fill(LIST(RECORD(curData, villagenews), newses), &MessageItem::SetData);
         m_EmptyTips.node->SetActive(mItemList.Empty());
         NetProxy::ReqNewsRead();
@@ -97,7 +96,7 @@ public:
 
 private:
     RowList<MessageItem> mItemList{*this, "MessageItem", "Content"};
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
     Bound<> m_EmptyTips{*this, "EmptyTips"};
     Record<pb::STC_NEWS_VILLAGE_DATA_MSG> curData;
 };

@@ -7,13 +7,10 @@ namespace VX {
 class AboutUsPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
-    void Awake() override {
-        ShowOpenEffect();
-        m_CloseBtn.exButton->onClick += engine::Call<&AboutUsPopup::ClosePopup>(*this);
-    }
+    void Awake() override { ShowOpenEffect(); }
 
 private:
-    engine::Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
 };
 
 COMPONENT(AboutUsPopup);

@@ -17,7 +17,6 @@ public:
         m_CloseBtn.node->SetActive(mType == ChangeNickNameType::ChangeNickname);
     }
     void Start() override {
-        m_CloseBtn.exButton->onClick += engine::Call<&ChangePlayerNamePopup::ClosePopup>(*this);
         m_BtnOk.exButton->onClick += engine::Call<&ChangePlayerNamePopup::Send>(*this);
         LimitWidth(*m_InputField.inputField, upperLimit, *m_BtnOk.exButton);
     }
@@ -33,7 +32,8 @@ private:
     ChangeNickNameType mType = ChangeNickNameType::ChangeNickname;
 
     engine::Bound<engine::InputField> m_InputField{*this, "InputField"};
-    engine::Bound<ExButton> m_BtnOk{*this, "BtnOk"}, m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    engine::Bound<ExButton> m_BtnOk{*this, "BtnOk"};
 };
 
 COMPONENT(ChangePlayerNamePopup);

@@ -69,13 +69,12 @@ private:
     Record<pb::STC_USER_ALL_PLAYER_MSG> msg;
 
     Bound<> m_Content{*this, "Content"}, m_PlayerRoleItem{*this, "PlayerRoleItem"};
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
 };
 
 COMPONENT(ChangeRolePopup);
 
 void ChangeRolePopup::Start() {
-    m_CloseBtn.exButton->onClick += engine::Call<&ChangeRolePopup::ClosePopup>(*this);
     if (!msg) return;
     for (const auto& role : LIST(msg, players)) AddRow(role);
     if (!IsFull()) AddRow(nullptr);

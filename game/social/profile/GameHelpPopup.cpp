@@ -35,10 +35,7 @@ COMPONENT(GameHelpPopup_GameHelpInfoItem);
 class GameHelpPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
-    void Awake() override {
-        ShowOpenEffect();
-        m_CloseBtn.exButton->onClick += engine::Call<&GameHelpPopup::ClosePopup>(*this);
-    }
+    void Awake() override { ShowOpenEffect(); }
     void Start() override {
         int page = 0;  // the hidden template comes before the first one
         for (const auto& row : CfgData::CfgHelp->items()) {
@@ -55,7 +52,7 @@ private:
         tab.onSwitchedOn += {*this, [this, page] { m_ScrollView.scrollViewNevigation->ScrollTo(page); }};
     }
 
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
     Bound<ScrollViewNevigation> m_ScrollView{*this, "ScrollView"};
     Bound<> m_LayOutGroup{*this, "LayOutGroup"}, m_HelpBtnItem{*this, "HelpBtnItem"}, m_Content{*this, "Content"},
         m_GameHelpInfoItem{*this, "GameHelpInfoItem"};

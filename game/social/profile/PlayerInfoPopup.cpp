@@ -24,7 +24,8 @@ private:
     Bound<engine::Image> m_HeadIcon{*this, "HeadIcon"};
     Bound<engine::Text> m_NameText{*this, "NameText"};
     engine::Part<ProfileValues> mValues{*this, "ProfileValues"};
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_PropertyHelpBtn{*this, "PropertyHelpBtn"}, m_Icon{*this, "Icon"},
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Bound<ExButton> m_PropertyHelpBtn{*this, "PropertyHelpBtn"}, m_Icon{*this, "Icon"},
         m_BtnChangeName{*this, "BtnChangeName"};
 };
 
@@ -38,7 +39,6 @@ void PlayerInfoPopup::Start() {
     ShowName();
     ShowHead();
 
-    m_CloseBtn.exButton->onClick += Call<&PlayerInfoPopup::ClosePopup>(*this);
     m_PropertyHelpBtn.exButton->onClick += {*this, [] { UIManager::ShowPopup(PopupConst::PropertyHelpPopup); }};
     m_Icon.exButton->onClick += {*this, [] { UIManager::ShowPopup(PopupConst::RoleHeadChoicePopup); }};
     m_BtnChangeName.exButton->onClick +=

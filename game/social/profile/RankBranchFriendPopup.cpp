@@ -117,7 +117,7 @@ private:
     const Measure* curType = MeasureOf(pb::RANK_LEVEL);
     Record<pb::STC_QUERY_RANK_MSG> curMsg;  // the last board that the server made
 
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
     Bound<Toggle> m_ToggleGlobal{*this, "ToggleGlobal"}, m_ToggleArea{*this, "ToggleArea"},
         m_ToggleFriend{*this, "ToggleFriend"}, m_ToggleLv{*this, "ToggleLv"}, m_TogglePower{*this, "TogglePower"},
         m_ToggleCup{*this, "ToggleCup"}, m_ToggleStar{*this, "ToggleStar"};
@@ -132,7 +132,6 @@ private:
 COMPONENT(RankBranchFriendPopup);
 
 void RankBranchFriendPopup::Start() {
-    m_CloseBtn.exButton->onClick += Call<&RankBranchFriendPopup::ClosePopup>(*this);
     for (const auto* tab : {&m_ToggleGlobal, &m_ToggleArea, &m_ToggleFriend})
         tab->toggle->onSwitchedOn += Call<&RankBranchFriendPopup::OnTab>(*this);
     const std::pair<Toggle*, pb::RankType> measures[] = {{m_ToggleLv.toggle, pb::RANK_LEVEL},

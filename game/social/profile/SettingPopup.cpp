@@ -10,6 +10,7 @@
 #include "data/PopupConst.h"
 #include "engine/Application.h"
 #include "engine/widgets/LayoutGroup.h"
+#include "game/main/TopResBar.h"
 #include "net/NetConst.h"
 #include "net/NetProxy.h"
 #include "services/SdkPlugin.h"
@@ -17,6 +18,7 @@
 #include "ui/PopupBase.h"
 #include "ui/RowList.h"
 #include "ui/SoundManager.h"
+#include "ui/Tip.h"
 #include "ui/UIManager.h"
 
 namespace VX {
@@ -79,7 +81,8 @@ private:
     Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnBindingAccount{*this, "BtnBindingAccount"},
         m_BtnChangeAccount{*this, "BtnChangeAccount"}, m_BtnDebug{*this, "BtnDebug"},
         m_BtnChangeRole{*this, "BtnChangeRole"}, m_AboutUs{*this, "AboutUs"}, m_SoundSwitch{*this, "SoundSwitch"},
-        m_MusicSwitch{*this, "MusicSwitch"}, m_ChangeLan{*this, "ChangeLan"}, m_ChangeLanTip{*this, "ChangeLanTip"};
+        m_MusicSwitch{*this, "MusicSwitch"}, m_ChangeLan{*this, "ChangeLan"};
+    Tip m_ChangeLanTip{*this, "ChangeLanTip"};
     Bound<Text> m_CurLan{*this, "CurLan"};
     RowList<SettingPopup_LangItem> items{*this, "LangItem", "BoxLan"};
 };
@@ -92,7 +95,6 @@ void SettingPopup::Awake() {
     m_BtnChangeAccount.node->SetActive(isTest);
     m_BtnDebug.node->SetActive(isTest);
     m_BtnGiftCode.node->SetActive(false);
-    m_ChangeLanTip.node->SetActive(false);
 }
 
 void SettingPopup::Start() {
@@ -103,10 +105,7 @@ void SettingPopup::Start() {
     EventManager::Listen(EventIds::Event_Binding, Call<&SettingPopup::ShowBinding>(*this));
     EventManager::Listen(EventIds::MysteryGuide, Call<&SettingPopup::OnGuide>(*this));
 
-    const PlayerData& player = *Global::playerData;
-    if (player.GetCiviUpdateLv() >= GuideConst::BindFBLv && !player.CheckGuideOver(GuideConst::BindingAccout1) &&
-        !Global::platformData->IsBinding)
-        Global::playerData->AddGuide(nullptr, GuideConst::BindingAccout3);
+    if (OffersBinding()) Global::playerData->AddGuide(nullptr, GuideConst::BindingAccout3);
 }
 
 void SettingPopup::BindButtons() {
@@ -126,7 +125,6 @@ void SettingPopup::BindButtons() {
     on(m_BtnChangeRole, &NetProxy::ReqGetPlayerRoleList);
     on(m_AboutUs, [] { UIManager::ShowPopup(PopupConst::AboutUsPopup); });
     on(m_ChangeLan, [this] { ChooseLanguage(); });
-    on(m_ChangeLanTip, [this] { m_ChangeLanTip.node->SetActive(false); });
 }
 
 void SettingPopup::ShowSwitches() {

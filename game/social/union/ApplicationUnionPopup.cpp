@@ -28,7 +28,8 @@ private:
     Bound<Text> m_UnionName{*this, "UnionName"}, m_UnionPersonCount{*this, "UnionPersonCount"},
         m_LVLimit{*this, "LVLimit"}, m_CupLV{*this, "CupLV"}, m_UnionDesContext{*this, "UnionDesContext"};
     RowList<MemberItem> mMembers{*this, "MemberItem", "Content"};
-    Bound<ExButton> m_JoinBtn{*this, "JoinBtn"}, m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Bound<ExButton> m_JoinBtn{*this, "JoinBtn"};
     Bound<> m_bg1{*this, "bg1"}, m_bg1_ectype{*this, "bg1_ectype"};  // behind it with the button, and without
     Record<pb::Guild> m_union;
 };
@@ -36,7 +37,6 @@ private:
 COMPONENT(ApplicationUnionPopup);
 
 void ApplicationUnionPopup::Start() {
-    m_CloseBtn.exButton->onClick += Call<&ApplicationUnionPopup::ClosePopup>(*this);
     m_JoinBtn.exButton->onClick += Call<&ApplicationUnionPopup::Join>(*this);
 
     m_UnionName.text->text = m_union->guildname();

@@ -41,8 +41,9 @@ private:
     Bound<engine::InputField> m_UnioInput{*this, "UnioInput"},
         m_UnionDescribeInputField{*this, "UnionDescribeInputField"};
     Bound<engine::Image, ExButton> m_SeleIconBtn{*this, "SeleIconBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
     Bound<ExButton> m_NeedLv_L{*this, "NeedLv_L"}, m_NeedLv_R{*this, "NeedLv_R"},
-        m_CreatOrEditBtn{*this, "CreatOrEditBtn"}, m_CloseBtn{*this, "CloseBtn"};
+        m_CreatOrEditBtn{*this, "CreatOrEditBtn"};
     Bound<> m_Diamond{*this, "Diamond"}, m_BtnDescri{*this, "BtnDescri"};
     // The icons to choose from, which stay open until what lies behind them is pressed
     Bound<> m_SelectUnionIcon{*this, "SelectUnionIcon"}, m_Icons{*this, "Icons"},
@@ -57,7 +58,6 @@ private:
 COMPONENT(CreateUnionPopup);
 
 void CreateUnionPopup::Start() {
-    m_CloseBtn.exButton->onClick += Call<&CreateUnionPopup::ClosePopup>(*this);
     m_NeedLv_L.exButton->onClick += Call<&CreateUnionPopup::LowerNeedLv>(*this);
     m_NeedLv_R.exButton->onClick += Call<&CreateUnionPopup::RaiseNeedLv>(*this);
     m_CreatOrEditBtn.exButton->onClick += Call<&CreateUnionPopup::CreatOrEdit>(*this);

@@ -1,6 +1,5 @@
 #include "game/social/union/MemberItem.h"
 
-#include "core/GameUtils.h"
 #include "data/CfgData.h"
 #include "data/PopupConst.h"
 #include "ui/ShowPlayer.h"
@@ -19,9 +18,7 @@ void MemberItem::SetDate(const Record<pb::GuildMember>& member) {
     m_Post.text->text = CfgData::GetText(member->title() == kChairman ? "gonghui_huizhang" : "gonghui_chengyuan");
     m_LV.text->text = std::to_string(mInfo->level());
     m_CupLV.text->text = std::to_string(mInfo->star());
-    m_Line.text->text =
-        mInfo->online() ? CfgData::GetText("online_text") : GameUtils::GetOfflineTimerString(mInfo->offlinems());
-    m_Line.text->color = mInfo->online() ? mOnlineTextCol : mOfflineCol;
+    ShowOnline(*mInfo, *m_Line.text, mOnlineTextCol, mOfflineCol);
 }
 
 void MemberItem::OnClick() {

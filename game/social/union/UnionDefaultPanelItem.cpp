@@ -16,8 +16,8 @@ COMPONENT(UnionDefaultPanelItem);
 namespace {
 
 void AskForUnions() {
-    constexpr int kFillsList = 0;
-    NetProxy::ReqRecommendUnion(kFillsList);
+    constexpr int kFillsPage = 0;
+    NetProxy::ReqRecommendUnion(kFillsPage);
 }
 
 }  // namespace

@@ -27,8 +27,8 @@ private:
     Bound<Text> m_TxtName{*this, "TxtName"}, m_TxtCup{*this, "TxtCup"}, m_TxtLimitLv{*this, "TxtLimitLv"},
         m_TxtDes{*this, "TxtDes"};
     Bound<StaticLabel> m_TxtNum{*this, "TxtNum"};
-    Bound<ExButton> m_BtnEdit{*this, "BtnEdit"}, m_BtnLookFor{*this, "BtnLookFor"}, m_BtnOut{*this, "BtnOut"},
-        m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Bound<ExButton> m_BtnEdit{*this, "BtnEdit"}, m_BtnLookFor{*this, "BtnLookFor"}, m_BtnOut{*this, "BtnOut"};
     RowList<MemberItem> mItemList{*this, "UnionInfoItem", "Content"};
 };
 
@@ -40,7 +40,6 @@ void UnionInfoPopup::Start() {
         {*this, [] { UIManager::ShowPopup(PopupConst::CreateUnionPopup, Global::playerData->JoinUnion); }};
     m_BtnLookFor.exButton->onClick += {*this, [] { NetProxy::ReqRecommendUnion(kOpensList); }};
     m_BtnOut.exButton->onClick += Call<&UnionInfoPopup::Leave>(*this);
-    m_CloseBtn.exButton->onClick += Call<&UnionInfoPopup::ClosePopup>(*this);
     EventManager::Listen(EventIds::UnionMsgUpdate, Call<&UnionInfoPopup::SetData>(*this));
     EventManager::Listen(EventIds::UpDateUnion, Call<&UnionInfoPopup::SetData>(*this));
     SetData();

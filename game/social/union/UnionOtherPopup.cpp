@@ -12,14 +12,11 @@ public:
     void SetParameter(const engine::Payload& parameter) override {
         if (auto* guilds = ParameterOf(PopupConst::UnionOtherPopup, parameter)) _guilds = *guilds;
     }
-    void Start() override {
-        m_CloseBtn.exButton->onClick += engine::Call<&UnionOtherPopup::ClosePopup>(*this);
-        mBoxItems.Fill(_guilds, &UnionItem::SetData);
-    }
+    void Start() override { mBoxItems.Fill(_guilds, &UnionItem::SetData); }
 
 private:
     RowList<UnionItem> mBoxItems{*this, "UnionItemSmall", "ContentMain"};
-    engine::Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
     List<pb::Guild> _guilds;
 };
 

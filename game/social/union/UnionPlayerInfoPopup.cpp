@@ -1,7 +1,7 @@
 #include "core/EventManager.h"
 #include "data/CfgData.h"
 #include "data/PopupConst.h"
-#include "game/social/friends/IsFriend.h"
+#include "game/social/friends/FindFriend.h"
 #include "game/social/profile/ProfileValues.h"
 #include "net/NetProxy.h"
 #include "ui/Confirm.h"
@@ -31,8 +31,9 @@ private:
     Bound<Image> m_HeadIcon{*this, "HeadIcon"}, m_HeadBox{*this, "HeadBox"};
     Bound<engine::Text> m_NameText{*this, "NameText"};
     engine::Part<PlayerValues> mValues{*this, "PlayerValues"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
     Bound<ExButton> m_BtnAddFriend{*this, "BtnAddFriend"}, m_BtnKick{*this, "BtnKick"},
-        m_BtnChangeBoss{*this, "BtnChangeBoss"}, m_CloseBtn{*this, "CloseBtn"};
+        m_BtnChangeBoss{*this, "BtnChangeBoss"};
 
     Record<pb::PlayerSimpleInfo> playerSimpleInfo;
     bool IsMineUnion = false;
@@ -49,7 +50,6 @@ void UnionPlayerInfoPopup::SetParameter(const engine::Payload& parameter) {
 
 void UnionPlayerInfoPopup::Start() {
     EventManager::Broadcast(EventIds::RefreshUnionMember);
-    m_CloseBtn.exButton->onClick += Call<&UnionPlayerInfoPopup::ClosePopup>(*this);
     m_BtnAddFriend.exButton->onClick += Call<&UnionPlayerInfoPopup::AddFriend>(*this);
     m_BtnKick.exButton->onClick += Call<&UnionPlayerInfoPopup::Kick>(*this);
     m_BtnChangeBoss.exButton->onClick += Call<&UnionPlayerInfoPopup::ChangeBoss>(*this);
@@ -57,7 +57,7 @@ void UnionPlayerInfoPopup::Start() {
     ShowPlayer(playerSimpleInfo, m_HeadIcon.image, m_HeadBox.image, m_NameText.text);
     mValues->Show(*playerSimpleInfo);
     const bool isLedByPlayer = IsMineUnion && Global::playerData->IsChairman();
-    m_BtnAddFriend.node->SetActive(!IsFriend(*playerSimpleInfo));
+    m_BtnAddFriend.node->SetActive(!FindFriend(playerSimpleInfo->playerid()));
     m_BtnKick.node->SetActive(isLedByPlayer);
     m_BtnChangeBoss.node->SetActive(isLedByPlayer);
     m_Bg.node->transform.SetSize({635, isLedByPlayer ? 650.0f : 530.0f});

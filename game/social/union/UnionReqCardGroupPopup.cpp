@@ -13,7 +13,6 @@ public:
         if (auto* onChosen = ParameterOf(PopupConst::UnionReqCardGroupPopup, parameter)) mOnChosen = *onChosen;
     }
     void Start() override {
-        m_CloseBtn.exButton->onClick += engine::Call<&UnionReqCardGroupPopup::ClosePopup>(*this);
         CardGroupItem::AddAll(*mCardGroupItem.node, *m_Content.node,
                               {*this, [this](int groupId) {
                                    UIManager::ShowPopup(PopupConst::UnionReqCardPopup, {groupId, mOnChosen});
@@ -22,7 +21,7 @@ public:
 
 private:
     engine::Bound<> m_Content{*this, "Content"}, mCardGroupItem{*this, "CardGroupItem"};
-    engine::Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
     engine::Callback<int> mOnChosen;
 };
 

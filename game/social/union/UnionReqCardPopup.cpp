@@ -24,7 +24,8 @@ private:
     void Send();
 
     engine::Bound<> m_Content{*this, "Content"}, mCardItem{*this, "CardItem"};
-    engine::Bound<ExButton> m_BtnSend{*this, "BtnSend"}, m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    engine::Bound<ExButton> m_BtnSend{*this, "BtnSend"};
     AskCardParam mAsk;
     std::vector<CardItem*> m_CardList;
     static constexpr int kNone = -1;
@@ -34,15 +35,10 @@ private:
 COMPONENT(UnionReqCardPopup);
 
 void UnionReqCardPopup::Start() {
-    m_CloseBtn.exButton->onClick += Call<&UnionReqCardPopup::ClosePopup>(*this);
     m_BtnSend.exButton->onClick += Call<&UnionReqCardPopup::Send>(*this);
     m_BtnSend.exButton->SetEnable(false);
-    for (int index = 1; index <= CfgData::CfgCardGroup->Row(mAsk.groupId).cardNum(); ++index) {
-        CardItem& card = CardItem::Add(*mCardItem.node, *m_Content.node, *this);
-        card.OnClickAction = Call<&UnionReqCardPopup::OnItemClickHandler>(*this);
-        card.SetGroupCardView(mAsk.groupId, index, true, false);
-        m_CardList.push_back(&card);
-    }
+    m_CardList = CardItem::AddGroup(mAsk.groupId, *mCardItem.node, *m_Content.node, *this,
+                                    Call<&UnionReqCardPopup::OnItemClickHandler>(*this));
 }
 
 void UnionReqCardPopup::OnItemClickHandler(CardItem& item) {

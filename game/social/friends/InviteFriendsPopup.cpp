@@ -6,6 +6,8 @@
 #include "ui/PopupBase.h"
 #include "ui/RewardItem.h"
 #include "ui/RowList.h"
+#include "ui/ShowProgress.h"
+#include "ui/Tip.h"
 
 namespace VX {
 
@@ -20,10 +22,10 @@ public:
 
 private:
     void ShowRewards();
-    void HideRewards() { m_RewardTip.node->SetActive(false); }
 
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnShare{*this, "BtnShare"}, m_BtnInvite{*this, "BtnInvite"},
-        m_BtnBox{*this, "BtnBox"}, m_RewardTip{*this, "RewardTip"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Bound<ExButton> m_BtnShare{*this, "BtnShare"}, m_BtnInvite{*this, "BtnInvite"}, m_BtnBox{*this, "BtnBox"};
+    Tip m_RewardTip{*this, "RewardTip"};
     Bound<engine::Text> m_TextReward{*this, "TextReward"}, m_TextProgress{*this, "TextProgress"};
     Bound<engine::Slider> m_Progress{*this, "Progress"};
     RowList<RewardItem> mRewardItems{*this, "RewardItem", "RewardTip/Content"};
@@ -32,21 +34,17 @@ private:
 COMPONENT(InviteFriendsPopup);
 
 void InviteFriendsPopup::Awake() {
-    m_CloseBtn.exButton->onClick += Call<&InviteFriendsPopup::ClosePopup>(*this);
     m_BtnShare.exButton->onClick += {*this, [] { FbShareUtils::ShaderDynamic("fb_sharelink"); }};
     m_BtnInvite.exButton->onClick += {*this, [] { FbShareUtils::InviteFriends("fb_share_friend_link"); }};
     m_BtnBox.exButton->onClick += Call<&InviteFriendsPopup::ShowRewards>(*this);
-    m_RewardTip.exButton->onClick += Call<&InviteFriendsPopup::HideRewards>(*this);
 }
 
 void InviteFriendsPopup::OnEnable() {
-    HideRewards();
+    m_RewardTip.node->SetActive(false);
     const auto& share = Global::playerData->AdjustShare;
     if (!share) return;
     m_TextReward.text->text = std::to_string(share->shardoneaward().count());
-    m_TextProgress.text->text = fmt::format("{}/{}", share->shardcount(), share->maxcount());
-    m_Progress.slider->SetMaxValue(float(share->maxcount()));
-    m_Progress.slider->SetValue(float(share->shardcount()));
+    ShowProgress(*m_Progress.slider, *m_TextProgress.text, share->shardcount(), share->maxcount());
 }
 
 void InviteFriendsPopup::ShowRewards() {

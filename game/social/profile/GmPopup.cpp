@@ -25,8 +25,9 @@ private:
     void ResolveClientDebug(std::string_view line);
     void UpdateButton() { m_BtnSend.exButton->SetEnable(!m_InputField.inputField->GetText().empty()); }
 
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnSpin{*this, "BtnSpin"}, m_BtnCoin{*this, "BtnCoin"},
-        m_BtnDiamond{*this, "BtnDiamond"}, m_BtnPetExp{*this, "BtnPetExp"}, m_BtnSend{*this, "BtnSend"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Bound<ExButton> m_BtnSpin{*this, "BtnSpin"}, m_BtnCoin{*this, "BtnCoin"}, m_BtnDiamond{*this, "BtnDiamond"},
+        m_BtnPetExp{*this, "BtnPetExp"}, m_BtnSend{*this, "BtnSend"};
     Bound<engine::InputField> m_InputField{*this, "InputField"};
 };
 
@@ -41,7 +42,6 @@ void GmPopup::Start() {
     grant(m_BtnCoin, pb::BELONG_GOLD_COIN, 10'000'000);
     grant(m_BtnDiamond, pb::BELONG_DIAMOND, 1000);
     grant(m_BtnPetExp, pb::BELONG_PET_EXP, 10'000);
-    m_CloseBtn.exButton->onClick += Call<&GmPopup::ClosePopup>(*this);
     m_BtnSend.exButton->onClick += {*this, [this] { SendDebugCMD(m_InputField.inputField->GetText()); }};
     m_InputField.inputField->SetText("coin 10000000");
     m_InputField.inputField->onEndEdit += Call<&GmPopup::UpdateButton>(*this);

@@ -1,7 +1,6 @@
 #pragma once
-#include "engine/Bound.h"
-#include "protocol/Protocol.h"
-#include "protocol/Record.h"
+#include "ui/ActRewardItem.h"
+#include "ui/RowList.h"
 
 namespace VX {
 
@@ -11,7 +10,7 @@ class RewardPreview : public engine::Component {
 public:
     using Component::Component;
     void Show(const List<pb::Item>& awards);
-    void Show(const List<pb::Item>& awards, const engine::Node& box);  // at the box
+    void Show(const List<pb::Item>& awards, engine::Vector3 position);
 
     void Awake() override;
     struct Slot {
@@ -21,8 +20,8 @@ public:
 private:
     void HideTip() { node.SetActive(false); }
 
-    engine::Bound<> m_TopTip{*this, "TopTip"}, m_ReawardsContainr{*this, "ReawardsContainr"},
-        mRewardCell{*this, "RewardCell"};
+    engine::Bound<> m_TopTip{*this, "TopTip"};
+    RowList<ActRewardItem> mRewards{*this, "RewardCell", "ReawardsContainr"};
 };
 
 }  // namespace VX

@@ -1,0 +1,12 @@
+#pragma once
+#include "data/Global.h"
+
+namespace VX {
+
+// A friend as the model has him now, null for any other player.
+inline Record<pb::Friend> FindFriend(int64_t playerId) {
+    const auto isHim = [playerId](const pb::Friend& each) { return each.playerid() == playerId; };
+    return LIST(Global::playerData->playerFriends, friends).Find(isHim);
+}
+
+}  // namespace VX
