@@ -1,15 +1,11 @@
 #include "ui/ActRewardItem.h"
 
-#include "core/Tool.h"
-#include "data/CfgData.h"
-
 namespace VX {
 
 COMPONENT(ActRewardItem);
 
 void ActRewardItem::SetData(const Record<pb::Item>& item) {
-    Tool::LoadImage(*m_ImgIcon.image, CfgData::CfgItem->Row(item->id()).icon());
-    m_TextNum.text->text = CfgData::FormatNumberToString(item->id(), item->count());
+    ActRewardCell::SetData(item);
     SetBgAct(false);
     SetGetAct(false);
 }

@@ -1,16 +1,12 @@
 #pragma once
-#include "engine/Bound.h"
-#include "engine/widgets/Image.h"
-#include "engine/widgets/Text.h"
-#include "protocol/Protocol.h"
-#include "protocol/Record.h"
+#include "ui/ActRewardCell.h"
 
 namespace VX {
 
-// A reward in the boxes and packs of activities and the shop.
-class ActRewardItem : public engine::Component {
+// A reward in the boxes and packs of activities and the shop: in a frame, and marked once the player has got it.
+class ActRewardItem : public ActRewardCell {
 public:
-    using Component::Component;
+    using ActRewardCell::ActRewardCell;
     void SetData(const Record<pb::Item>& item);
     void SetBgAct(bool active) { m_ImgBg.node->SetActive(active); }
     void SetGetAct(bool active) { m_ImgGet.node->SetActive(active); }
@@ -19,9 +15,7 @@ public:
     };
 
 private:
-    engine::Bound<> m_ImgBg{*this, "ImgBg"}, m_ImgGet{*this, "ImgGet"};  // the frame and the mark of what was got
-    engine::Bound<engine::Image> m_ImgIcon{*this, "ImgIcon"};
-    engine::Bound<engine::Text> m_TextNum{*this, "TextNum"};
+    engine::Bound<> m_ImgBg{*this, "ImgBg"}, m_ImgGet{*this, "ImgGet"};
 };
 
 }  // namespace VX
