@@ -3,7 +3,6 @@
 #include "core/GameUtils.h"
 #include "core/Tool.h"
 #include "data/CfgData.h"
-#include "ui/ExButton.h"
 
 namespace VX {
 
@@ -37,8 +36,6 @@ std::string AmountOf(const CfgItemItem& content) {
 }  // namespace
 
 bool BoxTip::Knows(int itemId) { return Find(itemId); }
-
-void BoxTip::Awake() { node.Get<ExButton>()->onClick += engine::Call<&BoxTip::Hide>(*this); }
 
 void BoxTip::Show(const ItemTip& tip) {
     const Chest* chest = Find(tip.itemId);

@@ -3,6 +3,7 @@
 #include "engine/Bound.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
+#include "ui/Tip.h"
 
 namespace VX {
 
@@ -14,7 +15,7 @@ public:
     static bool Knows(int itemId);  // whether it is such a chest
     void Show(const ItemTip& chest);
 
-    void Awake() override;
+    void Awake() override { HideWhenTouched(node); }
     struct Slot {
         BoxTip* boxTip;
     };
@@ -25,8 +26,6 @@ private:
         engine::Bound<engine::Text> text;
         void Show(int itemId) const;
     };
-    void Hide() { node.SetActive(false); }
-
     engine::Bound<> m_BoxTip{*this, "BoxTip"};
     const Line mFirst{{*this, "BoxTipIcon0"}, {*this, "BoxTipNum0"}},
         mSecond{{*this, "BoxTipIcon1"}, {*this, "BoxTipNum1"}};

@@ -12,6 +12,13 @@ void EffectUtils::Replay(const engine::Node& effect) {
     }
 }
 
+void EffectUtils::SetPlaying(engine::Animation& clip, bool plays) {
+    if (plays)
+        clip.Play();
+    else
+        clip.Stop();
+}
+
 engine::Tween EffectUtils::Pulse(engine::Node& cell) {
     const engine::Vector3 small{1, 1, 1}, large = small * 1.1f;
     cell.transform.localScale = large;

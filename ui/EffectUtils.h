@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Animator.h"
 #include "engine/Node.h"
 #include "engine/tween/Tween.h"
 
@@ -6,6 +7,7 @@ namespace VX {
 
 struct EffectUtils {
     static void Replay(const engine::Node& effect);  // from its start, with no trail or particle left over
+    static void SetPlaying(engine::Animation& clip, bool plays);
     static engine::Tween Pulse(engine::Node& cell);  // it is a little larger for a moment
 };
 

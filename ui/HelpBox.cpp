@@ -4,8 +4,6 @@ namespace VX {
 
 COMPONENT(HelpBox);
 
-void HelpBox::Awake() { node.Get<ExButton>()->onClick += engine::Call<&HelpBox::Hide>(*this); }
-
 void HelpBox::Show(const std::string& text) {
     constexpr float kMargin = 60;
     node.SetActive(true);

@@ -2,7 +2,7 @@
 #include <string>
 
 #include "engine/Bound.h"
-#include "ui/ExButton.h"
+#include "ui/Tip.h"
 
 namespace VX {
 
@@ -12,14 +12,12 @@ class HelpBox : public engine::Component {
 public:
     using Component::Component;
     void Show(const std::string& text);
-    void Awake() override;
+    void Awake() override { HideWhenTouched(node); }
     struct Slot {
         HelpBox* helpBox;
     };
 
 private:
-    void Hide() { node.SetActive(false); }
-
     engine::Bound<> m_Bg0{*this, "Bg0"};
     engine::Bound<engine::Text> m_TxtHelp{*this, "TxtHelp"};
 };

@@ -1,12 +1,8 @@
 #include "ui/RewardPreview.h"
 
-#include "ui/ExButton.h"
-
 namespace VX {
 
 COMPONENT(RewardPreview);
-
-void RewardPreview::Awake() { node.Get<ExButton>()->onClick += engine::Call<&RewardPreview::HideTip>(*this); }
 
 void RewardPreview::Show(const List<pb::Item>& awards) {
     node.SetActive(true);

@@ -1,6 +1,7 @@
 #pragma once
 #include "ui/ActRewardItem.h"
 #include "ui/RowList.h"
+#include "ui/Tip.h"
 
 namespace VX {
 
@@ -12,14 +13,12 @@ public:
     void Show(const List<pb::Item>& awards);
     void Show(const List<pb::Item>& awards, engine::Vector3 position);
 
-    void Awake() override;
+    void Awake() override { HideWhenTouched(node); }
     struct Slot {
         RewardPreview* rewardPreview;
     };
 
 private:
-    void HideTip() { node.SetActive(false); }
-
     engine::Bound<> m_TopTip{*this, "TopTip"};
     RowList<ActRewardItem> mRewards{*this, "RewardCell", "ReawardsContainr"};
 };

@@ -4,11 +4,15 @@
 
 namespace VX {
 
-// A part of a screen that lies over the rest until it is touched:    Tip m_TipMask{*this, "TipMask"};
+// For a part of a screen that lies over the rest until it is touched.
+inline void HideWhenTouched(engine::Node& tip) {
+    auto& button = *tip.Get<ExButton>();
+    button.onClick += {button, [&tip] { tip.SetActive(false); }};
+}
+
+// One that needs no class of its own:    Tip m_TipMask{*this, "TipMask"};
 struct Tip : engine::Bound<ExButton> {
-    Tip(const engine::Component& screen, std::string_view name) : Bound(screen, name) {
-        exButton->onClick += {*exButton, [tip = node] { tip->SetActive(false); }};
-    }
+    Tip(const engine::Component& screen, std::string_view name) : Bound(screen, name) { HideWhenTouched(*node); }
 };
 
 }  // namespace VX

@@ -6,6 +6,7 @@
 #include "data/PopupConst.h"
 #include "engine/tween/Tween.h"
 #include "game/main/Leaving.h"
+#include "game/village/BuildingGuide.h"
 #include "game/village/VillagePicture.h"
 #include "net/NetConst.h"
 #include "net/NetProxy.h"
@@ -139,9 +140,7 @@ void HomeWindow::OnLevelUpClicked(int index) { UIManager::ShowPopup(PopupConst::
 
 void HomeWindow::OnBtnLevelUp() {
     OnLevelUpClicked(0);
-    PlayerData& player = *Global::playerData;
-    if (player.IsGuideBetween(GuideConst::Slot2, GuideConst::Home1))
-        player.RemoveGuide(m_BtnLevelUp.node, GuideConst::Home1);
+    if (IsGuideToBuild()) Global::playerData->RemoveGuide(m_BtnLevelUp.node, GuideConst::Home1);
 }
 
 void HomeWindow::OnOpenChallengeTower() {
@@ -190,9 +189,7 @@ void HomeWindow::RefreshFunctions() {
 }
 
 void HomeWindow::ShowHome2() {
-    PlayerData& player = *Global::playerData;
-    if (player.IsGuideBetween(GuideConst::Slot2, GuideConst::Home1))
-        player.AddGuide(m_BtnLevelUp.node, GuideConst::Home2);
+    if (IsGuideToBuild()) Global::playerData->AddGuide(m_BtnLevelUp.node, GuideConst::Home2);
 }
 
 void HomeWindow::GuideTower() {

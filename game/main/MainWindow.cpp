@@ -15,6 +15,7 @@
 #include "engine/tween/Tween.h"
 #include "game/main/EnterGamePopupLogicManager.h"
 #include "game/main/Leaving.h"
+#include "game/village/BuildingGuide.h"
 #include "net/NetProxy.h"
 #include "services/SdkPlugin.h"
 #include "ui/RedDot.h"
@@ -134,9 +135,7 @@ void MainWindow::CountCash(int64_t currentCash, int64_t targetCash) {
 void MainWindow::OnButton(int page) {
     StopAutoSpin("main_bottom_button");
     if (!SwipeManager::IsActive()) return;
-    PlayerData& player = *Global::playerData;
-    if (player.IsGuideBetween(GuideConst::Slot2, GuideConst::Home1))
-        player.RemoveGuide(ButtonOf(MainWindowType::Home), GuideConst::Home1);
+    if (IsGuideToBuild()) Global::playerData->RemoveGuide(ButtonOf(MainWindowType::Home), GuideConst::Home1);
     TapToPage(MainWindowType(page), true);
 }
 
@@ -153,9 +152,7 @@ void MainWindow::TapToPage(MainWindowType page, bool isAnim) {
         later(Call<&MainWindow::CheckPetGuide>(*this));
     } else if (page == MainWindowType::Home) {
         later(engine::Callback<>(*this, [] {
-            const PlayerData& player = *Global::playerData;
-            if (player.IsGuideBetween(GuideConst::Slot2, GuideConst::Home1))
-                EventManager::Broadcast(EventIds::ShowHome2);
+            if (IsGuideToBuild()) EventManager::Broadcast(EventIds::ShowHome2);
         }));
     }
 }
@@ -252,7 +249,7 @@ bool MainWindow::OffersPet() {
 
 // Once its button answers: what an attack has won is shown first.
 Routine MainWindow::GuideToHome() {
-    if (!Global::playerData->IsGuideBetween(GuideConst::Slot2, GuideConst::Home1)) co_return;
+    if (!IsGuideToBuild()) co_return;
     while (!SwipeManager::IsActive()) co_await engine::Frames(1);
     Global::playerData->AddGuide(ButtonOf(MainWindowType::Home), GuideConst::Home1);
 }

@@ -5,7 +5,7 @@
 namespace VX {
 
 // The new-player guide leads through the mines in two parts: to the first upgrade, then to the first exchange.
-inline bool IsGuideToUpgrade() {
+inline bool IsGuideToMineUpgrade() {
     return Global::playerData->IsGuideBetween(GuideConst::Home0, GuideConst::OneGoldHole2);
 }
 inline bool IsGuideToExchange() {

@@ -88,7 +88,7 @@ void GoldHoleLvUpItem::DoBuy() {
     if (OwnMine(GoldHoleType::Gold).level() < needed)
         return ToastManager::ShowToast(CfgData::GetText("kuangdong_xianzhi", needed));
     NetProxy::GoldHoleLvUp(mMine);
-    if (!IsGuideToUpgrade()) return;
+    if (!IsGuideToMineUpgrade()) return;
     Global::playerData->RemoveGuide(m_BtnBuy.node, GuideConst::OneGoldHole6);
     NetProxy::ReqSaveGuide(GuideConst::OneGoldHole2);
     UIManager::ClosePopup(PopupConst::GoldHoleLvUpPopup);
@@ -120,7 +120,7 @@ void GoldHoleLvUpPopup::Start() {
         row.SetData(mine, GetBaseOrderId());
         if (mine == GoldHoleType::Gold) mCoinMine = &row;
     }
-    if (IsGuideToUpgrade()) Global::playerData->AddGuide(nullptr, GuideConst::OneGoldHole5);
+    if (IsGuideToMineUpgrade()) Global::playerData->AddGuide(nullptr, GuideConst::OneGoldHole5);
 }
 
 void GoldHoleLvUpPopup::OnMysteryGuide(const int& step) {

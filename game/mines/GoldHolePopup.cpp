@@ -9,6 +9,7 @@
 #include "engine/widgets/RawImage.h"
 #include "game/mines/GoldHoleGuide.h"
 #include "net/NetProxy.h"
+#include "ui/EffectUtils.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
 #include "ui/StaticLabel.h"
@@ -92,9 +93,9 @@ void GoldHolePopup::Start() {
     StartRoutine(CountdownTime());
 
     PlayerData& player = *Global::playerData;
-    if (IsGuideToUpgrade() && std::exchange(player.isAutoOpenExchange, false)) OpenExchange();
+    if (IsGuideToMineUpgrade() && std::exchange(player.isAutoOpenExchange, false)) OpenExchange();
     OnMysteryMineRedDotUpdate();
-    if (IsGuideToUpgrade()) player.AddGuide(m_BtnUpgrade.node, GuideConst::OneGoldHole4);
+    if (IsGuideToMineUpgrade()) player.AddGuide(m_BtnUpgrade.node, GuideConst::OneGoldHole4);
 }
 
 void GoldHolePopup::BindButtons() {
@@ -110,7 +111,7 @@ void GoldHolePopup::BindButtons() {
 }
 
 void GoldHolePopup::OpenUpgrade() {
-    if (IsGuideToUpgrade()) Global::playerData->RemoveGuide(m_BtnUpgrade.node, GuideConst::OneGoldHole4);
+    if (IsGuideToMineUpgrade()) Global::playerData->RemoveGuide(m_BtnUpgrade.node, GuideConst::OneGoldHole4);
     UIManager::ShowPopup(PopupConst::GoldHoleLvUpPopup);
 }
 
@@ -188,12 +189,8 @@ void GoldHolePopup::OnMysteryMineRedDotUpdate() {
     const bool exchanges = Global::playerData->GetGoldHoleExchangeNum() > 0;
     m_BtnChangeDot.node->SetActive(exchanges);
     m_ChangeGlow.node->SetActive(exchanges);
-    if (exchanges) {
-        m_BtnChangeIcon.animation->Play();
-    } else {
-        m_BtnChangeIcon.animation->Stop();
-        m_BtnChangeIcon.node->transform.localRotation = {};
-    }
+    EffectUtils::SetPlaying(*m_BtnChangeIcon.animation, exchanges);
+    if (!exchanges) m_BtnChangeIcon.node->transform.localRotation = {};
 }
 
 void GoldHolePopup::OnCollected() {

@@ -5,6 +5,7 @@
 #include "engine/Animator.h"
 #include "net/NetProxy.h"
 #include "ui/AddCell.h"
+#include "ui/EffectUtils.h"
 #include "ui/ExButton.h"
 #include "ui/RewardItem.h"
 #include "ui/Tip.h"
@@ -57,10 +58,7 @@ void MineQuest::UpDateTaskData() {
         fmt::format(fmt::runtime(IsDone() ? "{} ({}/{})" : "{} (<color=#FF5B45>{}</color>/{})"), task, Task()->value(),
                     Task()->maxvalue());
     m_GlowNode.node->SetActive(IsDone());
-    if (IsDone())
-        m_ImgRewardBox.animation->Play();
-    else
-        m_ImgRewardBox.animation->Stop();
+    EffectUtils::SetPlaying(*m_ImgRewardBox.animation, IsDone());
 }
 
 void MineQuest::GradeDraws() {

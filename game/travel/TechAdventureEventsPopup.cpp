@@ -12,6 +12,7 @@
 #include "ui/RowList.h"
 #include "ui/ShowProgress.h"
 #include "ui/StaticLabel.h"
+#include "ui/Tip.h"
 
 namespace VX {
 
@@ -23,7 +24,7 @@ namespace {
 class CellTip : public engine::Component {
 public:
     using Component::Component;
-    void Awake() override { node.Get<ExButton>()->onClick += Call<&CellTip::Hide>(*this); }
+    void Awake() override { HideWhenTouched(node); }
 
 protected:
     void ShowAbove(const engine::Node& cell) {
@@ -34,8 +35,6 @@ protected:
     }
 
 private:
-    void Hide() { node.SetActive(false); }
-
     Bound<> m_Tip{*this, "Tip"};
 };
 

@@ -6,6 +6,7 @@
 #include "data/Global.h"
 #include "data/PopupConst.h"
 #include "game/travel/Zones.h"
+#include "ui/EffectUtils.h"
 #include "ui/UIManager.h"
 
 namespace VX {
@@ -24,11 +25,7 @@ void TechAdventureZoneBoxItem::SetData(const CfgTechnologyZoneItem* cfg) {
     cfgZone = cfg;
     const PlayerData& player = *Global::playerData;
     m_TextProgress.text->text = Zones::Percent(cfg->id(), player.GetZoneProgress(cfg->id()));
-    if (player.IsZoneCanReward(cfg->id())) {
-        m_BoxIcon.animation->Play();
-    } else {
-        m_BoxIcon.animation->Stop();
-    }
+    EffectUtils::SetPlaying(*m_BoxIcon.animation, player.IsZoneCanReward(cfg->id()));
 }
 
 void TechAdventureZoneBoxItem::ZoneProgressChangeCheck(const std::vector<int>& zones) {

@@ -6,6 +6,7 @@
 #include "data/Global.h"
 #include "game/travel/Zones.h"
 #include "net/NetProxy.h"
+#include "ui/EffectUtils.h"
 
 namespace VX {
 
@@ -37,11 +38,7 @@ void TechAdventureZoneProgressRewardItem::UpdateAward() {
     const bool isReached = award->state() == pb::AWARD_COMPLETE;
     m_Gou.node->SetActive(award->state() == pb::AWARD_COLLECT);
     m_GlowNode.node->SetActive(isReached);
-    if (isReached) {
-        m_Box.animation->Play();
-    } else {
-        m_Box.animation->Stop();
-    }
+    EffectUtils::SetPlaying(*m_Box.animation, isReached);
 }
 
 void TechAdventureZoneProgressRewardItem::UpdateAwardState(const int& progressId) {

@@ -9,6 +9,8 @@
 #include "data/GuideConst.h"
 #include "data/PopupConst.h"
 #include "game/main/TopResBar.h"
+#include "game/mines/GoldHoleGuide.h"
+#include "game/village/BuildingGuide.h"
 #include "game/village/LevelUpEffect.h"
 #include "net/NetProxy.h"
 #include "ui/ExButton.h"
@@ -166,10 +168,9 @@ void BuildingShopPopup::YieldAuto() {
 // ---- Guide steps ----
 
 void BuildingShopPopup::ShowGuide() {
-    PlayerData& player = *Global::playerData;
-    const auto first = player.GetBuildingByType(BuildingType::BuildingHp);
-    if (player.IsGuideBetween(GuideConst::Slot2, GuideConst::Home1) && first && first->level() == 1 && !items.empty())
-        player.AddGuide(nullptr, GuideConst::Home2_1);
+    const auto first = Global::playerData->GetBuildingByType(BuildingType::BuildingHp);
+    if (IsGuideToBuild() && first && first->level() == 1 && !items.empty())
+        Global::playerData->AddGuide(nullptr, GuideConst::Home2_1);
 }
 
 void BuildingShopPopup::OnMysteryGuide(const int& step) {
@@ -177,9 +178,8 @@ void BuildingShopPopup::OnMysteryGuide(const int& step) {
 }
 
 void BuildingShopPopup::OverHome3() {
-    PlayerData& player = *Global::playerData;
-    if (!player.IsGuideBetween(GuideConst::Slot2, GuideConst::Home1)) return;
-    player.RemoveGuide(m_BtnAutoBuy.node, GuideConst::Home1);
+    if (!IsGuideToBuild()) return;
+    Global::playerData->RemoveGuide(m_BtnAutoBuy.node, GuideConst::Home1);
     ClosePopup();
     NetProxy::ReqSaveGuide(GuideConst::Home0);
     EventManager::Broadcast(EventIds::ShowFind1);
@@ -199,8 +199,7 @@ void BuildingShopPopup::ShowNextGuide() {
 }
 
 void BuildingShopPopup::OnDestroy() {
-    if (Global::playerData->IsGuideBetween(GuideConst::Home0, GuideConst::OneGoldHole2))
-        EventManager::Broadcast(EventIds::OneGoldHole1);
+    if (IsGuideToMineUpgrade()) EventManager::Broadcast(EventIds::OneGoldHole1);
 }
 
 }  // namespace VX
