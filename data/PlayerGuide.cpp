@@ -7,6 +7,7 @@
 #include "data/IPlayerServices.h"
 #include "data/PlayerData.h"
 #include "data/PopupConst.h"
+#include "data/WithId.h"
 #include "engine/Canvas.h"
 #include "engine/Log.h"
 #include "engine/Raycaster.h"
@@ -44,7 +45,7 @@ void LoadHead(const pb::HeadImage* head, Image* image) {
 
 bool PlayerData::CheckGuideOver(int id) const {
     const auto* row = CfgData::CfgNewPlayerGuide->Get(id);
-    return row && GuideValues.Find([row](const pb::GuideValue& done) { return done.id() == row->node(); });
+    return row && GuideValues.Find(WithId(row->node()));
 }
 
 bool PlayerData::IsGuiding() const { return mGuideComes || Services().IsGuideShowing(); }

@@ -12,7 +12,6 @@
 #include "engine/Touch.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/ScrollRect.h"
-#include "engine/widgets/Slider.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
 
@@ -83,9 +82,7 @@ private:
                 mLines.push_back({std::string(Bare(child->name)), mLines[line].depth + 1, {}});
                 told = false;
             }
-            const auto* control = child->Get<Control>();
-            const bool isGauge = dynamic_cast<const Slider*>(control) != nullptr;
-            if (control && !isGauge && Touch::Obstacle(*child).empty()) {
+            if (const auto* control = child->Get<Control>(); control && Touch::Obstacle(*child).empty()) {
                 told = child->GetAll<Control>(false).size() == 1;
                 mLines[own].parts.push_back(Describe(*control, told ? TextsOf(*child) : ""));
             } else if (!told) {

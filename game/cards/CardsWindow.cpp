@@ -27,12 +27,11 @@ private:
 
     void OnCardGacha();
     void OnCardRecycle() { NetProxy::ReqGetCardRecycleInfo(1); }
-    void DoClose() { UIManager::ClosePopup(PopupConst::CardsWindow); }
 
     engine::Bound<MainUIScrollRectInsideCtrl> m_ScrollView{*this, "ScrollView"};
     engine::Bound<> m_Content{*this, "Content"}, mCardGroupItem{*this, "CardGroupItem"};
-    engine::Bound<ExButton> m_BtnCardGacha{*this, "BtnCardGacha"}, m_BtnCardRecycle{*this, "BtnCardRecycle"},
-        m_CloseBtn{*this, "CloseBtn"};
+    engine::Bound<ExButton> m_BtnCardGacha{*this, "BtnCardGacha"}, m_BtnCardRecycle{*this, "BtnCardRecycle"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
     std::vector<CardGroupItem*> cardGroupList;
 };
 
@@ -49,7 +48,6 @@ void CardsWindow::Start() {
     m_BtnCardGacha.exButton->SetGray(!FunctionOpenManager::IsOpen(FunctionType::Card));
     m_BtnCardGacha.exButton->onClick += engine::Call<&CardsWindow::OnCardGacha>(*this);
     m_BtnCardRecycle.exButton->onClick += engine::Call<&CardsWindow::OnCardRecycle>(*this);
-    m_CloseBtn.exButton->onClick += engine::Call<&CardsWindow::DoClose>(*this);
     EventManager::Listen(EventIds::CardGachaInfo, engine::Call<&CardsWindow::UpdatePrice>(*this));
     EventManager::Listen(EventIds::CardsGroupInfoUpdate, engine::Call<&CardsWindow::OnCardsGroupInfoUpdate>(*this));
 }

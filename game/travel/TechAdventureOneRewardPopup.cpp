@@ -46,7 +46,7 @@ void TechAdventureOneRewardPopup::Start() {
 
 bool TechAdventureOneRewardPopup::CanDouble() const {
     if (!data || data->bet() != 1 || NetConst::isFestivitiesActivity) return false;
-    const auto* cell = CfgData::CfgTechnologyRoulette->Get(data->zoneid() * 100 + data->position());
+    const auto* cell = Global::playerData->GetRouletteItem(data->zoneid(), data->position());
     return cell && cell->canAds() == 1;
 }
 

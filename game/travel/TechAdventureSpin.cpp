@@ -6,6 +6,7 @@
 #include "data/FunctionOpenManager.h"
 #include "data/Global.h"
 #include "data/PopupConst.h"
+#include "data/WithId.h"
 #include "engine/tween/Tween.h"
 #include "game/travel/TechAdventureWindow.h"
 #include "net/NetConst.h"
@@ -88,8 +89,7 @@ Routine TechAdventureWindow::ShowResult(Reply reply) {
         co_await UIManager::ShowUntilClosed(PopupConst::TechAdventureShowSpecialItemPopup, technology);
     for (const auto& event : LIST(reply, events)) {
         co_await UIManager::ShowUntilClosed(PopupConst::TechAdventureShowSpecialItemPopup, event);
-        const auto isSame = [id = event->id()](const auto& other) { return other.id() == id; };
-        if (const auto completed = LIST(reply, completeevents).Find(isSame))
+        if (const auto completed = LIST(reply, completeevents).Find(WithId(event->id())))
             co_await UIManager::ShowUntilClosed(PopupConst::TechAdventureEventRewardPopup, completed);
     }
     EventManager::Broadcast(EventIds::ForceUpdateInfo);

@@ -1,7 +1,7 @@
-#include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/PopupConst.h"
 #include "engine/widgets/LayoutGroup.h"
+#include "ui/AddCell.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
 
@@ -33,11 +33,9 @@ public:
     void Start() override {
         const auto& chapter = CfgData::CfgCivilization->Row(currSectionId);
         if (chapter.storyIsOn() != 1) return;
-        engine::Node& story = engine::Node::Copy(*m_StoryItem.node, *m_Content.node);
-        Tool::ResetLocalTrans(story);
-        story.SetActive(true);
-        story.Get<StoryItem>()->SetTitle(CfgData::GetText(chapter.civiName()));
-        story.Get<StoryItem>()->SetContext(CfgData::GetText(chapter.storyLang()));
+        auto& story = AddCell<StoryItem>(*m_StoryItem.node, *m_Content.node);
+        story.SetTitle(CfgData::GetText(chapter.civiName()));
+        story.SetContext(CfgData::GetText(chapter.storyLang()));
         engine::LayoutGroup::Rebuild(*m_Content.node);
     }
 

@@ -1,5 +1,6 @@
 // Card boxes, completed groups, cards between friends, and recycling.
 #include "core/EventManager.h"
+#include "data/FindFriend.h"
 #include "data/PopupConst.h"
 #include "net/Request.h"
 #include "services/CoinAdjust.h"
@@ -12,9 +13,7 @@ namespace {
 constexpr int kAskAnswered = 2;
 
 Record<pb::PlayerSimpleInfo> FriendInfo(int64_t playerId) {
-    const auto found = LIST(Global::playerData->playerFriends, friends).Find([=](const pb::Friend& one) {
-        return one.playerid() == playerId;
-    });
+    const auto found = FindFriend(playerId);
     return found ? Record<pb::PlayerSimpleInfo>(found, found->mutable_info()) : nullptr;
 }
 

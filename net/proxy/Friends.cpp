@@ -1,5 +1,6 @@
 // Friends: requests, gifts of spins and cards, and chats.
 #include "core/EventManager.h"
+#include "data/FindFriend.h"
 #include "engine/Log.h"
 #include "net/Request.h"
 #include "protocol/MessageText.h"
@@ -9,12 +10,6 @@ namespace VX {
 namespace {
 
 enum { kAccept = 1, kRefuse };
-
-Record<pb::Friend> FindFriend(int64_t playerId) {
-    return LIST(Global::playerData->playerFriends, friends).Find([=](const pb::Friend& one) {
-        return one.playerid() == playerId;
-    });
-}
 
 void ResFriendsData(const Record<pb::STC_FRIEND_DATA_MSG>& reply) {
     engine::Log::Info("{}", MessageText(*reply));

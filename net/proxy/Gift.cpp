@@ -2,6 +2,7 @@
 #include "core/EventManager.h"
 #include "data/CfgData.h"
 #include "data/PopupConst.h"
+#include "data/WithId.h"
 #include "net/Request.h"
 #include "ui/UIManager.h"
 
@@ -35,7 +36,7 @@ void ResGiftNotify(const Record<pb::STC_GIFT_NOTIFY_MSG>& push) {
     if (!own) own = NewRecord<pb::PlayerGift>();
     auto gifts = LIST(own, gifts);
     const pb::Gift& gift = push->gift();
-    const int known = gifts.IndexOf([&](const pb::Gift& one) { return one.id() == gift.id(); });
+    const int known = gifts.IndexOf(WithId(gift.id()));
     if (known < 0) {
         gifts.Add(gift);
     } else if (gift.buycount() == gift.maxbuycount()) {

@@ -1,6 +1,7 @@
 // The Razur board, a grid of prizes that tickets are played on.
 #include "core/EventManager.h"
 #include "data/PopupConst.h"
+#include "data/WithId.h"
 #include "net/Request.h"
 #include "ui/UIManager.h"
 
@@ -20,8 +21,7 @@ void ResStcRazurSpin(const Record<pb::STC_RAZUR_SPIN_MSG>& reply) {
     const auto won = LIST(reply, awards);
     auto places = LIST(player.MyRazur, awards);
     for (int i = 0; i < places.Size(); ++i)
-        if (const auto award = won.Find([id = places[i]->id()](const auto& each) { return each.id() == id; }))
-            places.Replace(i, *award);
+        if (const auto award = won.Find(WithId(places[i]->id()))) places.Replace(i, *award);
     player.NewRazur = RECORD(reply, razur);
     EventManager::Broadcast(EventIds::RefreshRazur, won);
 }

@@ -3,6 +3,7 @@
 
 #include "core/EventManager.h"
 #include "data/PopupConst.h"
+#include "data/WithId.h"
 #include "net/Request.h"
 #include "services/CoinAdjust.h"
 #include "ui/UIManager.h"
@@ -12,9 +13,7 @@ namespace {
 
 constexpr int kLottoTicket = 92;
 
-bool Holds(const List<pb::Item>& items, int id) {
-    return bool(items.Find([id](const pb::Item& item) { return item.id() == id; }));
-}
+bool Holds(const List<pb::Item>& items, int id) { return bool(items.Find(WithId(id))); }
 
 void ReplaceOffer(const Record<pb::ShopItem>& offer) {
     auto& shop = Global::playerData->ShopDic;

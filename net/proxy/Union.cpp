@@ -2,6 +2,7 @@
 #include "core/EventManager.h"
 #include "data/CfgData.h"
 #include "data/PopupConst.h"
+#include "data/WithId.h"
 #include "engine/Log.h"
 #include "net/Request.h"
 #include "ui/ToastManager.h"
@@ -142,8 +143,7 @@ void RecDonateSpinUnion(const Record<pb::STC_GUILD_DONATE_SPIN_MSG>& reply) {
 
 void StoreCount(const pb::Card& given) {
     for (const auto& group : LIST(Global::playerData->Bag, cardpackages))
-        if (const auto own = LIST(group, cards).Find([&](const pb::Card& card) { return card.id() == given.id(); }))
-            own->set_count(given.count());
+        if (const auto own = LIST(group, cards).Find(WithId(given.id()))) own->set_count(given.count());
 }
 
 void RecDonateCardUnion(const Record<pb::STC_GUILD_DONATE_CARD_MSG>& reply) {

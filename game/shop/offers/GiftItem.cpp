@@ -25,9 +25,8 @@ void GiftItem::SetData(const Record<pb::Gift>& gift) {
 }
 
 engine::Routine GiftItem::CountdownTime() {
-    const auto same = [id = mGift->id()](const pb::Gift& gift) { return gift.id() == id; };
     for (;; co_await engine::Seconds(1)) {
-        const auto gift = LIST(Global::playerData->PlayerGift, gifts).Find(same);
+        const auto gift = Global::playerData->GetGift(mGift->id());
         m_TxtTime.text->text = gift ? GameUtils::GetTimerString(gift->leftms(), true) : "";
         if (!gift) co_return;
     }

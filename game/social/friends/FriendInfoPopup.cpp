@@ -1,5 +1,5 @@
+#include "data/FindFriend.h"
 #include "data/PopupConst.h"
-#include "game/social/friends/FindFriend.h"
 #include "game/social/profile/ProfileValues.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"

@@ -2,9 +2,9 @@
 
 #include "core/EventManager.h"
 #include "data/CfgData.h"
+#include "data/FindFriend.h"
 #include "data/Global.h"
 #include "data/PopupConst.h"
-#include "game/social/friends/FindFriend.h"
 #include "game/social/friends/FriendsItem.h"
 #include "net/NetProxy.h"
 #include "ui/RedDot.h"
