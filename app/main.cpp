@@ -2,6 +2,7 @@
 #include <ctime>
 #include <exception>
 #include <iostream>
+#include <memory>
 #include <thread>
 
 #include "core/PlayerPrefsEncrypt.h"
@@ -11,6 +12,7 @@
 #include "engine/Log.h"
 #include "engine/Scene.h"
 #include "engine/Terminal.h"
+#include "engine/draw/Window.h"
 
 namespace {
 
@@ -26,13 +28,15 @@ double Now() {
     return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
 }
 
-void Play() {
+void Play(const std::unique_ptr<engine::Window>& window) {
     for (double last = Now(); engine::Application::running;) {
         std::this_thread::sleep_for(std::chrono::duration<double>(last + 1 / 60.0 - Now()));
         const double now = Now(), passed = now - last;
         const bool wasStopped = passed > 1;  // by Ctrl+Z or sleep: the player was elsewhere
         if (wasStopped) engine::Application::SetFocus(false);
+        if (window) window->Listen();
         engine::Frame::Run(passed);
+        if (window) window->Show();
         engine::Application::SetFocus(true);
         last = now;
     }
@@ -47,7 +51,7 @@ int main(int count, char** arguments) {
         engine::Log::OpenFile(engine::Application::persistentPath / "log.txt");
         OpenFirstScene();
         engine::Terminal terminal;
-        Play();
+        Play(engine::Window::Possible() ? std::make_unique<engine::Window>() : nullptr);
         return terminal.Failed();
     } catch (const std::exception& failure) {
         std::cerr << failure.what() << '\n';

@@ -16,6 +16,7 @@
 #include "engine/Log.h"
 #include "engine/Preferences.h"
 #include "engine/Scene.h"
+#include "engine/Screen.h"
 #include "engine/Settings.h"
 
 namespace engine {
@@ -87,6 +88,7 @@ void Application::Start(int count, const char* const* arguments) {
     persistentPath = folder.empty() ? UserFolder("XDG_DATA_HOME", ".local/share") : std::filesystem::path(folder);
     platform = ReadPlatform(Settings::Get<std::string>("platform"));
     language = SystemLanguage();
+    Screen::width = Settings::Get<int>("width"), Screen::height = Settings::Get<int>("height");
     Preferences::Load();
 }
 

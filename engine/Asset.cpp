@@ -9,11 +9,6 @@
 namespace engine {
 namespace {
 
-Vector2 ReadSize(const std::string& text) {
-    const auto size = Layout::parse(text);
-    return {size.at(0), size.at(1)};
-}
-
 void MakeObject(Layout& node) {
     if (node.is_string()) node = {{"@is", node}};
 }
@@ -64,9 +59,14 @@ ObjectTemplate::ObjectTemplate(std::string name, const std::string& text) : Asse
     layout = std::make_shared<const Layout>(Read(this->name, text, users));
 }
 
-Sprite::Sprite(std::string name, const std::string& text) : Asset(std::move(name)), size(ReadSize(text)) {}
-
-Texture::Texture(std::string name, const std::string& text) : Asset(std::move(name)), size(ReadSize(text)) {}
+Picture::Picture(const std::string& text) {
+    const auto picture = Layout::parse(text);
+    const auto& own = picture.at("size");
+    size = {own.at(0), own.at(1)};
+    pixels = picture.value("pixels", "");
+    if (const auto edges = picture.find("border"); edges != picture.end())
+        border = {edges->at(0), edges->at(1), edges->at(2), edges->at(3)};
+}
 
 AudioClip::AudioClip(std::string name, const std::string& text)
     : Asset(std::move(name)), length(Layout::parse(text).get<float>()) {}

@@ -5,10 +5,11 @@
 
 #include "engine/Layout.h"
 #include "engine/Math.h"
+#include "engine/Picture.h"
 
 namespace engine {
 
-// What screens show and play. There are no pixels and no sounds, only what the code asks of them. Each
+// What screens show and play. Each
 // kind names the kind of file that it is made from and reads itself from its name and JSON text; a layer
 // above adds kinds of its own in the same way.
 struct Asset {
@@ -25,16 +26,14 @@ struct ObjectTemplate : Asset {
     std::shared_ptr<const Layout> layout;
 };
 
-struct Sprite : Asset {
+struct Sprite : Asset, Picture {
     static constexpr const char* kKind = "picture";
-    Sprite(std::string name, const std::string& text);
-    Vector2 size;  // in pixels
+    Sprite(std::string name, const std::string& text) : Asset(std::move(name)), Picture(text) {}
 };
 
-struct Texture : Asset {
+struct Texture : Asset, Picture {
     static constexpr const char* kKind = "picture";
-    Texture(std::string name, const std::string& text);
-    Vector2 size;
+    Texture(std::string name, const std::string& text) : Asset(std::move(name)), Picture(text) {}
 };
 
 struct AudioClip : Asset {

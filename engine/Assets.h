@@ -6,6 +6,7 @@
 
 #include "engine/Asset.h"
 #include "engine/Catalogue.h"
+#include "engine/Log.h"
 #include "engine/Pending.h"
 
 namespace engine {
@@ -26,6 +27,15 @@ public:
         return Later<std::shared_ptr<const As>>([path] { return Make<T>(ReadBuiltIn(path, T::kKind)); });
     }
     static std::string BuiltInText(const std::string& path);  // at once; empty when there is none
+
+    // A picture that a layout names, at once. Null when there is none.
+    template <class T>
+    static std::shared_ptr<const T> Picture(const std::string& name) {
+        if (name.empty()) return nullptr;
+        std::shared_ptr<const T> picture;
+        Guarded("picture", [&] { picture = Make<T>(Read(kRoot + ("Pictures/" + name + ".png"), T::kKind)); });
+        return picture;
+    }
 
     static constexpr const char* kRoot = "Assets/Code_A/AddressableResources/";
 

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/Raycaster.h"
+#include "engine/Stage.h"
+
 namespace engine {
 namespace {
 
@@ -27,6 +30,14 @@ int Canvas::OrderOf(const Node& node) {
 bool Canvas::IsOver(const Node& upper, const Node& lower) {
     const int difference = OrderOf(upper) - OrderOf(lower);
     return difference != 0 ? difference > 0 : PathTo(upper) > PathTo(lower);
+}
+
+void Canvas::Enter(Stage& stage) const {
+    auto& state = stage.state;
+    if (overrideSorting || !state.inCanvas) state.order = sortingOrder;
+    state.inCanvas = true;
+    const auto* raycaster = node.Get<Raycaster>();
+    state.touchable = raycaster && raycaster->ActiveAndEnabled();
 }
 
 void Canvas::CopyFrom(const Component& original) {

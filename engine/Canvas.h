@@ -16,6 +16,7 @@ public:
     static int OrderOf(const Node& node);  // in which it is drawn
     static bool IsOver(const Node& upper, const Node& lower);
 
+    void Enter(Stage& stage) const override;
     void CopyFrom(const Component& original) override;
     struct Slot {
         Canvas* canvas;

@@ -11,6 +11,7 @@ namespace engine {
 
 class Node;
 class Component;
+class Stage;
 
 // A routine that was started, to end it early.
 class RoutineHandle {
@@ -45,6 +46,8 @@ public:
     virtual void OnApplicationPause(bool) {}
     virtual void OnApplicationQuit() {}
     virtual void OnMessage(std::string_view, const std::string&) {}  // a method by name and its text, from outside
+
+    virtual void Enter(Stage&) const {}  // what is drawn at its node, or changes how all below is drawn
 
     virtual int UpdateOrder() const { return 0; }  // lower ones come earlier in a frame
     virtual void CopyFrom(const Component&) {}     // what a copy of a live node takes over beyond its layout

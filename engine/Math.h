@@ -49,6 +49,7 @@ struct Color {
 
 struct Rect {
     Vector2 min, max;
+    bool operator==(const Rect&) const = default;
     Vector2 Size() const { return max - min; }
     Vector2 Center() const { return (min + max) * 0.5f; }
     bool Contains(Vector2 p) const { return p.x >= min.x && p.x <= max.x && p.y >= min.y && p.y <= max.y; }

@@ -85,6 +85,7 @@ public:
 private:
     friend class Component;
     friend struct Loop;
+    friend class Stage;
     static std::unique_ptr<Node> Build(std::shared_ptr<const Layout> layout, std::string name, Node* parent);
     static void TakeOver(Node& copy, const Node& original);
     Component& Add(std::unique_ptr<Component> component);

@@ -1,20 +1,23 @@
 #pragma once
+#include <algorithm>
 #include <memory>
 #include <vector>
 
-#include "engine/Node.h"
+#include "engine/Drawn.h"
 
 namespace engine {
 
-struct Material;
 struct Texture;
 
 // Draws an effect, in an order among the canvases.
-class Renderer : public Component {
+class Renderer : public Drawn {
 public:
-    using Component::Component;
+    using Drawn::Drawn;
     int sortingOrder = node.Setting("sortingOrder", 0);
-    std::shared_ptr<const Material> material, trailMaterial;
+    std::shared_ptr<const Material> trailMaterial;
+
+    int Order(int ofItsCanvas) const override { return std::max(sortingOrder, ofItsCanvas); }
+    void Draw(Painter&) const override {}
 
     void CopyFrom(const Component& original) override;
     struct Slot {

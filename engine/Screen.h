@@ -7,6 +7,7 @@ namespace engine {
 class Screen {
 public:
     static inline int width = 720, height = 1280;  // in pixels
+    static inline float pixel = 1;                 // how many of them make a reference pixel
 
     // By name, by path as in "GlobalGiftItem/BtnBuy", or by the text shown: what lies on top comes first,
     // then what comes first in the tree. "BtnBuy#2" is the second.

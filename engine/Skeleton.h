@@ -18,6 +18,7 @@ public:
     const std::string& Animation() const { return mAnimation; }  // the last one
     bool Playing() const;
 
+    void Draw(Painter&) const override {}
     void CopyFrom(const Component& original) override;
     struct Slot {
         Skeleton* skeleton;

@@ -13,6 +13,7 @@
 #include "engine/Log.h"
 #include "engine/Screen.h"
 #include "engine/Touch.h"
+#include "engine/draw/Snapshot.h"
 
 namespace engine {
 namespace {
@@ -74,6 +75,7 @@ const std::vector<Terminal::Command>& Terminal::Commands() {
         {"type", "WHAT TEXT", "into an input field", &Terminal::Type},
         {"wait", "[WHAT] [SECONDS]", "until it shows, for 10 seconds at most", &Terminal::Wait},
         {"expect", "WHAT [SECONDS]", "likewise, and end the program as failed if it doesn't show", &Terminal::Expect},
+        {"capture", "FILE", "what the window shows, as a PNG", &Terminal::Capture},
         {"show", "", "what is on the screen", &Terminal::Show},
         {"quit", "", "the game", &Terminal::Quit},
         {"help", "", "is this list", &Terminal::Help},
@@ -225,6 +227,11 @@ Routine Terminal::Expect(std::string what) {
 Routine Terminal::Show(std::string) {
     mShown = Screen::Outline();
     Print(mShown.empty() ? "nothing is on the screen" : mShown);
+    co_return;
+}
+
+Routine Terminal::Capture(std::string file) {
+    Snapshot::Save(Snapshot::Take(), Whole(file));
     co_return;
 }
 

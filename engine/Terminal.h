@@ -36,6 +36,7 @@ private:
     Routine Wait(std::string what);
     Routine Expect(std::string what);
     Routine Show(std::string);
+    Routine Capture(std::string file);
     Routine Quit(std::string);
     Routine Help(std::string);
 

@@ -13,19 +13,18 @@ Vector3 ToParent(const Transform& place, Vector3 local) {
 
 }  // namespace
 
-Vector2 Transform::AnchorPoint() const {
-    if (!mParent) return {};
-    const Rect parent = mParent->LocalRect();
+Vector2 Transform::AnchorPoint(const Rect& parent) const {
     return parent.min + parent.Size() * (anchorMin + (anchorMax - anchorMin) * pivot);
 }
 
-Vector3 Transform::LocalPosition() const {
-    const Vector2 place = AnchorPoint() + anchoredPosition;
+Vector3 Transform::LocalPositionIn(const Rect& parent) const {
+    const Vector2 place = AnchorPoint(parent) + anchoredPosition;
     return {place.x, place.y, mDepth};
 }
+Vector3 Transform::LocalPosition() const { return LocalPositionIn(mParent ? mParent->LocalRect() : Rect()); }
 
 void Transform::SetLocalPosition(Vector3 position) {
-    anchoredPosition = Vector2(position) - AnchorPoint();
+    anchoredPosition = Vector2(position) - AnchorPoint(mParent ? mParent->LocalRect() : Rect());
     mDepth = position.z;
 }
 

@@ -14,7 +14,8 @@ public:
     Quaternion localRotation;
     Vector3 localScale{1, 1, 1};
 
-    Vector3 LocalPosition() const;  // of the pivot, from the parent's
+    Vector3 LocalPosition() const;                     // of the pivot, from the parent's
+    Vector3 LocalPositionIn(const Rect& parent) const;  // likewise, in a parent of that place and size
     void SetLocalPosition(Vector3 position);
     Vector3 LocalEulerAngles() const { return localRotation.EulerAngles(); }
     void SetLocalEulerAngles(Vector3 degrees) { localRotation = Quaternion::Euler(degrees); }
@@ -39,7 +40,7 @@ public:
 
 private:
     friend class Node;
-    Vector2 AnchorPoint() const;  // from the parent's pivot
+    Vector2 AnchorPoint(const Rect& parent) const;  // from the parent's pivot
     const Transform* mParent = nullptr;
     float mDepth = 0;  // local z
 };

@@ -6,6 +6,7 @@ namespace VX {
 class ExText : public engine::Graphic {
 public:
     using Graphic::Graphic;
+    void Draw(engine::Painter&) const override {}
 };
 
 WIDGET(ExText);

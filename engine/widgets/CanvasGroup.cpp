@@ -1,5 +1,7 @@
 #include "engine/widgets/CanvasGroup.h"
 
+#include "engine/Stage.h"
+
 namespace engine {
 namespace {
 
@@ -27,6 +29,11 @@ bool CanvasGroup::BlocksAt(const Node& node) {
     bool all = true;
     EachAt(node, [&](auto& group) { all = all && group.blocksRaycasts; });
     return all;
+}
+
+void CanvasGroup::Enter(Stage& stage) const {
+    stage.state.alpha *= alpha;
+    stage.state.blocks = stage.state.blocks && blocksRaycasts;
 }
 
 void CanvasGroup::CopyFrom(const Component& original) {

@@ -16,6 +16,7 @@ public:
     static bool InteractableAt(const Node& node);
     static bool BlocksAt(const Node& node);
 
+    void Enter(Stage& stage) const override;
     void CopyFrom(const Component& original) override;
     struct Slot {
         CanvasGroup* canvasGroup;

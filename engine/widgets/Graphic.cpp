@@ -10,7 +10,7 @@ std::vector<Graphic*> covers;
 }  // namespace
 
 Graphic::Graphic(Node& node)
-    : Component(node),
+    : Drawn(node),
       color(Color::Hex(node.Setting<std::string>("color"))),
       raycastTarget(node.Setting("raycastTarget", true)),
       cover(node.Setting("cover", false)) {

@@ -1,6 +1,17 @@
 #include "engine/widgets/RawImage.h"
 
+#include "engine/Assets.h"
+#include "engine/draw/Painter.h"
+
 namespace engine {
+
+RawImage::RawImage(Node& node) : Graphic(node) {
+    texture = Assets::Picture<Texture>(node.Setting<std::string>("sprite"));
+}
+
+void RawImage::Draw(Painter& painter) const {
+    if (texture) painter.Show(*texture, painter.Area(), color);
+}
 
 void RawImage::SetNativeSize() {
     if (texture) node.transform.SetSize(texture->size);

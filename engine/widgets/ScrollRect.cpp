@@ -2,13 +2,17 @@
 
 #include <algorithm>
 
+#include "engine/widgets/Mask.h"
+
 namespace engine {
 
 ScrollRect::ScrollRect(Node& node)
     : Component(node),
       content(node.Find(node.Setting<std::string>("content", "Content"))),
       horizontal(node.Setting("horizontal", false)),
-      vertical(node.Setting("vertical", !horizontal)) {}
+      vertical(node.Setting("vertical", !horizontal)) {
+    if (content && !content->Parent()->Get<Mask>()) content->Parent()->Add<Mask>();
+}
 
 Vector2 ScrollRect::Hidden() const {
     const Vector2 more = content->transform.BoundsIn(&Viewport()).Size() - Viewport().Size();

@@ -5,6 +5,8 @@
 #include <cmath>
 
 #include "engine/Utf8.h"
+#include "engine/draw/Letters.h"
+#include "engine/draw/Painter.h"
 
 namespace engine {
 namespace {
@@ -74,6 +76,24 @@ float Text::PreferredHeight() const {
     const float width = node.transform.Size().x;
     const int count = Lines(Shown(), float(fontSize), width > 0 ? width : INFINITY).count;
     return float(count) * float(fontSize) * kLineHeight;
+}
+
+void Text::Draw(Painter& painter) const {
+    const int pixels = std::max(1, int(std::lround(float(fontSize) * painter.Fineness())));
+    const std::string shown = Shown();
+    float width = 0;
+    for (std::string_view rest = shown; !rest.empty();) width += Letters::Advance(TakeCharacter(rest)) * float(fontSize);
+    const Vector2 start = painter.Area().Center() - Vector2{width / 2, float(fontSize) * 0.35f};
+    for (const bool edge : {true, false}) {
+        Vector2 pen = start;
+        for (std::string_view rest = shown; !rest.empty();) {
+            const char32_t character = TakeCharacter(rest);
+            const Letter& letter = Letters::Get(character, pixels, edge);
+            const Rect on{pen + letter.box.min * float(fontSize), pen + letter.box.max * float(fontSize)};
+            if (letter.page) painter.Show(*letter.page, on, letter.part, edge ? Color::Hex("#3b1d5e") : color);
+            pen.x += Letters::Advance(character) * float(fontSize);
+        }
+    }
 }
 
 void Text::CopyFrom(const Component& original) {

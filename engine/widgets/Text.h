@@ -19,6 +19,7 @@ public:
     float PreferredWidth() const;   // of its longest line, as it stands
     float PreferredHeight() const;  // with its lines broken at the width of its rectangle
 
+    void Draw(Painter& painter) const override;
     void CopyFrom(const Component& original) override;
     struct Slot {
         Text* text;

@@ -11,6 +11,7 @@ public:
         mHole = target ? target->transform.BoundsIn(&node.transform) : engine::Rect();
     }
     const engine::Rect& Hole() const { return mHole; }
+    void Draw(engine::Painter& painter) const override;
     struct Slot {
         HollowOutMask* hollowOutMask;
     };

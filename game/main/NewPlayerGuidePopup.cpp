@@ -14,7 +14,6 @@
 
 namespace VX {
 
-WIDGET(HollowOutMask);
 
 // A step of the new-player guide: a finger at the button to press, or a message beside what it explains.
 class NewPlayerGuidePopup : public PopupBase {

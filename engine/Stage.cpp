@@ -1,0 +1,83 @@
+#include "engine/Stage.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/Drawn.h"
+
+namespace engine {
+namespace {
+
+Rect Common(const Rect& one, const Rect& other) {
+    return {{std::max(one.min.x, other.min.x), std::max(one.min.y, other.min.y)},
+            {std::min(one.max.x, other.max.x), std::min(one.max.y, other.max.y)}};
+}
+
+}  // namespace
+
+Placement Placement::Below(const Transform& child) const {
+    Placement place;
+    place.size = size * (child.anchorMax - child.anchorMin) + child.sizeDelta;
+    place.pivotPart = child.pivot;
+    const Vector3 at = child.LocalPositionIn(Area());
+    place.pivot = pivot + right * at.x + up * at.y + forward * at.z;
+    const auto step = [&](Vector3 way) {
+        const Vector3 turned = child.localRotation == Quaternion() ? way : child.localRotation * way;
+        return right * turned.x + up * turned.y + forward * turned.z;
+    };
+    place.right = step({child.localScale.x, 0});
+    place.up = step({0, child.localScale.y});
+    place.forward = step({0, 0, child.localScale.z});
+    return place;
+}
+
+std::optional<Vector2> Placement::ToLocal(Vector2 world) const {
+    const float area = right.x * up.y - right.y * up.x;
+    if (std::abs(area) < 1e-12f) return {};
+    const Vector2 way = world - Vector2(pivot);
+    return Vector2{(way.x * up.y - way.y * up.x) / area, (way.y * right.x - way.x * right.y) / area};
+}
+
+Rect Placement::Bounds() const {
+    const Rect area = Area();
+    Rect bounds{ToWorld(area.min), ToWorld(area.min)};
+    for (const Vector2 corner : {Vector2{area.min.x, area.max.y}, area.max, Vector2{area.max.x, area.min.y}}) {
+        const Vector2 at = ToWorld(corner);
+        bounds.min = {std::min(bounds.min.x, at.x), std::min(bounds.min.y, at.y)};
+        bounds.max = {std::max(bounds.max.x, at.x), std::max(bounds.max.y, at.y)};
+    }
+    return bounds;
+}
+
+Stage::Stage(const Node& root) {
+    Visit(root);
+    std::ranges::stable_sort(mItems, {}, &Item::order);
+}
+
+void Stage::Visit(const Node& node) {
+    const State outer = state;
+    state.place = outer.place.Below(node.transform);
+    for (auto& component : node.mComponents)
+        if (component->ActiveAndEnabled()) component->Enter(*this);
+    for (const Drawn* drawn : mHere)
+        mItems.push_back({drawn, state.place, state.clip, state.alpha, drawn->Order(state.order),
+                          state.touchable && state.blocks});
+    mHere.clear();
+    if (state.alpha > 0 || state.touchable)
+        for (auto& child : node.mChildren)
+            if (child->ActiveInTree()) Visit(*child);
+    state = outer;
+}
+
+void Stage::Clip() { state.clip = Common(state.clip, state.place.Bounds()); }
+
+const Stage::Item* Stage::At(Vector2 world) const {
+    for (auto item = mItems.rbegin(); item != mItems.rend(); ++item) {
+        if (!item->touchable || !item->clip.Contains(world) || !item->drawn->TakesTouches()) continue;
+        const auto local = item->place.ToLocal(world);
+        if (local && item->place.Area().Contains(*local) && item->drawn->TakesTouchAt(*local)) return &*item;
+    }
+    return nullptr;
+}
+
+}  // namespace engine

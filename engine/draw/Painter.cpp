@@ -1,0 +1,118 @@
+#include "engine/draw/Painter.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/Asset.h"
+#include "engine/Canvas.h"
+#include "engine/Drawn.h"
+#include "engine/draw/Pixels.h"
+
+namespace engine {
+namespace {
+
+constexpr float kDark = 0.45f;
+
+uint8_t Byte(float part) { return uint8_t(std::lround(std::clamp(part, 0.0f, 1.0f) * 255)); }
+
+}  // namespace
+
+Painter::Painter(int width, int height, float pixel)
+    : mWidth(float(width)), mHeight(float(height)), mPerUnit(pixel / kWorldUnit) {}
+
+void Painter::Draw(const Stage& stage) {
+    for (const auto& item : stage.Items()) {
+        if (item.alpha <= 0 || item.clip.min.x >= item.clip.max.x || item.clip.min.y >= item.clip.max.y) continue;
+        mItem = &item;
+        const auto* material = item.drawn->material.get();
+        mGrey = material && material->shader == "Gray";
+        mDark = material && material->shader == "Dark";
+        glow = false;
+        item.drawn->Draw(*this);
+    }
+    mItem = nullptr;
+}
+
+float Painter::Fineness() const { return Vector2(mItem->place.up).Length() * mPerUnit; }
+
+const Pixels& Painter::PixelsOf(const Picture& picture, Vector2 size) const {
+    const float there = picture.size.x * kPicturePixels, shown = size.x * Vector2(mItem->place.right).Length() * mPerUnit;
+    const int halved = shown > 0 ? std::clamp(int(std::log2(there / shown)), 0, 4) : 0;
+    return *Pixels::Of(picture.pixels, mGrey, halved);
+}
+
+// Corners keep their size, edges and middle are stretched.
+void Painter::Show(const Picture& picture, const Rect& on, Color color) {
+    if (picture.pixels.empty()) return;
+    const auto& border = picture.border;
+    if (border.left + border.right + border.top + border.bottom == 0) return Show(picture, on, kWhole, color);
+    const Vector2 size = on.Size();
+    const float fit = std::min({1.0f, size.x / std::max(border.left + border.right, 1.0f),
+                                size.y / std::max(border.top + border.bottom, 1.0f)});
+    const float x[] = {on.min.x, on.min.x + border.left * fit, on.max.x - border.right * fit, on.max.x};
+    const float y[] = {on.max.y, on.max.y - border.top * fit, on.min.y + border.bottom * fit, on.min.y};
+    const float across[] = {0, border.left / picture.size.x, 1 - border.right / picture.size.x, 1};
+    const float down[] = {0, border.top / picture.size.y, 1 - border.bottom / picture.size.y, 1};
+    const Pixels& pixels = PixelsOf(picture, picture.size * fit);
+    for (int i = 0; i < 3; ++i)
+        for (int j = 0; j < 3; ++j)
+            if (x[i] < x[i + 1] && y[j] > y[j + 1])
+                Show(pixels, {{x[i], y[j + 1]}, {x[i + 1], y[j]}}, {{across[i], down[j]}, {across[i + 1], down[j + 1]}},
+                     color);
+}
+
+void Painter::Show(const Picture& picture, const Rect& on, const Rect& part, Color color) {
+    if (picture.pixels.empty()) return;
+    Show(PixelsOf(picture, {on.Size().x / std::max(part.Size().x, 1e-3f), 0}), on, part, color);
+}
+
+void Painter::Show(const Pixels& pixels, const Rect& on, const Rect& part, Color color) {
+    const Vector2 corners[] = {{on.min.x, on.max.y}, on.max, {on.max.x, on.min.y}, on.min};
+    const Vector2 parts[] = {part.min, {part.max.x, part.min.y}, part.max, {part.min.x, part.max.y}};
+    for (const int corner : {0, 1, 2, 0, 2, 3}) Add(corners[corner], parts[corner], color);
+    Close(pixels);
+}
+
+void Painter::Fill(const Rect& on, Color color) {
+    static const Pixels white = [] {
+        Pixels page;
+        page.page = Bitmap(1, 1);
+        std::ranges::fill(page.page.data, 255);
+        return page;
+    }();
+    Show(white, on, kWhole, color);
+}
+
+void Painter::Triangles(const Pixels& pixels, std::span<const Vector2> at, std::span<const Vector2> parts, Color color) {
+    for (size_t i = 0; i < at.size(); ++i) Add(at[i], parts[i], color);
+    Close(pixels);
+}
+
+void Painter::Add(Vector2 local, Vector2 part, Color color) {
+    const Vector2 world = mItem->place.ToWorld(local);
+    if (mDark) color = {color.r * kDark, color.g * kDark, color.b * kDark, color.a};
+    mCorners.push_back({{mWidth / 2 + world.x * mPerUnit, mHeight / 2 - world.y * mPerUnit},
+                        Byte(color.r),
+                        Byte(color.g),
+                        Byte(color.b),
+                        Byte(color.a * mItem->alpha),
+                        part});
+}
+
+void Painter::Close(const Pixels& pixels) {
+    const Rect& clip = mItem->clip;
+    const Batch batch{&pixels,
+                      {{std::max(0.0f, mWidth / 2 + clip.min.x * mPerUnit), std::max(0.0f, mHeight / 2 - clip.max.y * mPerUnit)},
+                       {std::min(mWidth, mWidth / 2 + clip.max.x * mPerUnit),
+                        std::min(mHeight, mHeight / 2 - clip.min.y * mPerUnit)}},
+                      glow,
+                      mCorners.size()};
+    Batch* last = mBatches.empty() ? nullptr : &mBatches.back();
+    if (last && last->pixels == &pixels && last->clip == batch.clip && last->glow == glow) {
+        last->end = batch.end;
+    } else {
+        mBatches.push_back(batch);
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,60 @@
+#pragma once
+#include <cstdint>
+#include <span>
+#include <vector>
+
+#include "engine/Stage.h"
+
+namespace engine {
+
+struct Picture;
+struct Pixels;
+
+// Collects what a frame shows, as triangles. Whatever draws itself names places in the space of its node, and
+// parts of pictures from 0 to 1, from the top left.
+class Painter {
+public:
+    struct Corner {
+        Vector2 at;  // in pixels of the screen, from its top left
+        uint8_t r, g, b, a;
+        Vector2 part;
+        bool operator==(const Corner&) const = default;
+    };
+    struct Batch {  // drawn at once
+        const Pixels* pixels;
+        Rect clip;   // in pixels of the screen, from its top left
+        bool glow;   // adds its light to what is behind it
+        size_t end;  // of its corners, of which three make a triangle
+        bool operator==(const Batch&) const = default;
+    };
+
+    Painter(int width, int height, float pixel);  // of the screen; how many of its pixels make a reference pixel
+    void Draw(const Stage& stage);
+    const std::vector<Corner>& Corners() const { return mCorners; }
+    const std::vector<Batch>& Batches() const { return mBatches; }
+    bool operator==(const Painter& other) const { return mBatches == other.mBatches && mCorners == other.mCorners; }
+
+    // For what draws itself
+    Rect Area() const { return mItem->place.Area(); }  // of its node
+    static constexpr Rect kWhole{{0, 0}, {1, 1}};
+    void Show(const Picture& picture, const Rect& on, Color color = {});  // in nine parts if it has a border
+    void Show(const Picture& picture, const Rect& on, const Rect& part, Color color = {});
+    void Show(const Pixels& pixels, const Rect& on, const Rect& part, Color color = {});
+    void Fill(const Rect& on, Color color);
+    void Triangles(const Pixels& pixels, std::span<const Vector2> at, std::span<const Vector2> parts, Color color = {});
+    const Pixels& PixelsOf(const Picture& picture, Vector2 size) const;  // as fine as that size on the screen needs
+    float Fineness() const;  // pixels of the screen for a step in the node
+    bool glow = false;       // for what is drawn next of the same node
+
+private:
+    void Add(Vector2 local, Vector2 part, Color color);
+    void Close(const Pixels& pixels);
+
+    const float mWidth, mHeight, mPerUnit;  // pixels for a step in the world
+    const Stage::Item* mItem = nullptr;
+    bool mGrey = false, mDark = false;  // as its material has it
+    std::vector<Corner> mCorners;
+    std::vector<Batch> mBatches;
+};
+
+}  // namespace engine

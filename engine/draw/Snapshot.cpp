@@ -1,0 +1,30 @@
+#include "engine/draw/Snapshot.h"
+
+#include <SDL2/SDL_image.h>
+
+#include <stdexcept>
+
+#include "engine/Scene.h"
+#include "engine/Screen.h"
+#include "engine/draw/Display.h"
+
+namespace engine {
+
+Bitmap Snapshot::Take() {
+    Display display(Screen::width, Screen::height);
+    Painter painter(Screen::width, Screen::height, Screen::pixel);
+    painter.Draw(Stage(Scene::Root()));
+    while (!display.Show(painter)) display.Settle();
+    return display.Read();
+}
+
+void Snapshot::Save(const Bitmap& bitmap, const std::filesystem::path& file) {
+    SDL_Surface* surface =
+        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(bitmap.data.data()), bitmap.width, bitmap.height, 32,
+                                           bitmap.width * 4, SDL_PIXELFORMAT_RGBA32);
+    const bool saved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
+    SDL_FreeSurface(surface);
+    if (!saved) throw std::runtime_error("can't write " + file.string() + ": " + SDL_GetError());
+}
+
+}  // namespace engine
