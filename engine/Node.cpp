@@ -25,6 +25,21 @@ std::string_view Bare(std::string_view name) { return name.starts_with("m_") ? n
 
 Vector2 Pair(const Layout& values, size_t from = 0) { return {values.at(from), values.at(from + 1)}; }
 
+// Ties a node to an edge or a corner of its parent, within it, or lets it fill one way: "top left", "bottom across".
+void PutAt(Transform& transform, const std::string& place) {
+    const Vector2 middle = transform.anchoredPosition;
+    std::istringstream words(place);
+    for (std::string word; words >> word;) {
+        const bool across = word == "left" || word == "right" || word == "across";
+        float Vector2::* const way = across ? &Vector2::x : &Vector2::y;
+        const bool fills = word == "across" || word == "up", far = word == "right" || word == "top";
+        transform.anchorMin.*way = far ? 1 : 0;
+        transform.anchorMax.*way = far || fills ? 1 : 0;
+        if (!fills)
+            transform.anchoredPosition.*way = middle.*way + transform.sizeDelta.*way * (transform.pivot.*way - (far ? 1 : 0));
+    }
+}
+
 void Put(Transform& transform, const Layout& layout) {
     const auto set = [&layout](const char* key) { return layout.contains(key) ? &layout[key] : nullptr; };
     if (set("@size")) transform.anchorMin = transform.anchorMax = {0.5f, 0.5f};
@@ -32,6 +47,7 @@ void Put(Transform& transform, const Layout& layout) {
     if (auto* pivot = set("@pivot")) transform.pivot = Pair(*pivot);
     if (auto* size = set("@size")) transform.sizeDelta = Pair(*size);
     if (auto* position = set("@pos")) transform.anchoredPosition = Pair(*position);
+    if (auto* place = set("@at")) PutAt(transform, *place);
     if (auto* scale = set("@scale")) transform.localScale = Vector3(1, 1, 1) * scale->get<float>();
     if (auto* rotation = set("@rotation")) transform.localRotation = Quaternion::Euler({0, 0, rotation->get<float>()});
 }

@@ -108,20 +108,23 @@ private:
         return place == 0 ? name : fmt::format("{}#{}", name, place + 1);
     }
 
+    // Its text, or what the layout has it read as ("@reads") where a picture tells it.
     static std::string TextAt(const Node& node) {
-        const auto* text = node.Get<Text>();
-        if (!text || !text->Visible() || !ScrollRect::AllShow(node)) return "";
+        const auto* graphic = node.Get<Graphic>();
+        const auto* text = dynamic_cast<const Text*>(graphic);
+        const auto read = node.Setting<std::string>("reads");
+        if (!graphic || (!text && read.empty()) || !graphic->Visible() || !ScrollRect::AllShow(node)) return "";
         const bool covered = std::ranges::any_of(Graphic::Covers(), [&node](const Graphic* cover) {
             return cover->Visible() && Canvas::IsOver(cover->node, node);
         });
-        std::string shown = covered ? "" : text->Shown();
+        std::string shown = covered ? "" : text ? text->Shown() : read;
         std::ranges::replace(shown, '\n', ' ');
         return shown;
     }
 
     static std::string TextsOf(const Node& node) {
         std::string all;
-        for (const Text* part : node.GetAll<Text>(false))
+        for (const Graphic* part : node.GetAll<Graphic>(false))
             if (const auto text = TextAt(part->node); !text.empty()) all += (all.empty() ? "" : " ") + text;
         return all;
     }

@@ -36,7 +36,7 @@ private:
     // The raid, in its order
     void ShowRival();
     void ShowChapter(int chapter);
-    Routine Enter();
+    Routine Arrive();
     void OnStealAction(int posId);
     void StealSuccess(const Record<pb::STC_STEAL_DIG_MSG>& reply) { StartRoutine(Dig(reply)); }
     Routine Dig(Record<pb::STC_STEAL_DIG_MSG> reply);
@@ -116,7 +116,7 @@ void SetTexts(const Node& copies, const std::string& text) {
 void StealPopup::Start() {
     ShowRival();
     ShowChapter(RivalChapter(Global::playerData->RaidTarget));
-    StartRoutine(Enter());
+    StartRoutine(Arrive());
     for (int posId = 1; posId <= int(mHoleList.size()); ++posId)
         HoleAt(posId).exButton->onClick += {*this, [this, posId] { OnStealAction(posId); }};
     m_BtnSure.exButton->onClick += {*this, [this] { StartRoutine(Close()); }};
@@ -146,7 +146,7 @@ void StealPopup::ShowChapter(int chapter) {
         mHoleList[i].node->transform.SetLocalPosition(Tool::Str2Vector3(places[i], '|'));
 }
 
-Routine StealPopup::Enter() {
+Routine StealPopup::Arrive() {
     isPlayingStealAnim = true;
     ShowInTurn(mSpades);
     ShowInTurn(mHoleList);
