@@ -1,8 +1,25 @@
 #include "engine/Animator.h"
 
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
 #include "engine/Asset.h"
 
 namespace engine {
+
+ClipPlayer::ClipPlayer(Node& node) : Component(node) {
+    for (const auto clips = node.Setting<Layout>("clips"); auto& [name, clip] : clips.items()) {
+        float& length = mClips[name];
+        if (clip.is_number()) {
+            length = clip;
+            continue;
+        }
+        length = clip.value("length", 0.0f);
+        for (auto& [part, tracks] : clip.items())
+            if (tracks.is_object())
+                for (auto& [what, keys] : tracks.items()) length = std::max(length, keys.back().at(0).get<float>());
+    }
+}
 
 float ClipPlayer::Length(const std::string& clip) const {
     const auto found = mClips.find(clip);

@@ -15,11 +15,11 @@ public:
     void CopyFrom(const Component& original) override;
 
 protected:
-    using Component::Component;
+    explicit ClipPlayer(Node& node);
     void Begin(std::string clip, double played = 0);
     double Played() const { return Time::now - mStart; }
 
-    std::map<std::string, float> mClips = node.Setting<std::map<std::string, float>>("clips");
+    std::map<std::string, float> mClips;
     std::string mClip;
 
 private:
@@ -49,7 +49,7 @@ private:
 // Plays one clip at a time: the layout's "@clip", else the first, unless told otherwise.
 class Animation : public ClipPlayer {
 public:
-    using ClipPlayer::ClipPlayer;
+    explicit Animation(Node& node) : ClipPlayer(node) {}
     bool playAutomatically = node.Setting("playAutomatically", true);  // whenever it is enabled
     bool loop = node.Setting("loop", false);
 

@@ -33,7 +33,7 @@ public:
     static std::shared_ptr<const T> Picture(const std::string& name) {
         if (name.empty()) return nullptr;
         std::shared_ptr<const T> picture;
-        Guarded("picture", [&] { picture = Make<T>(Read(kRoot + ("Pictures/" + name + ".png"), T::kKind)); });
+        Guarded("picture " + name, [&] { picture = Make<T>(Read(kRoot + ("Pictures/" + name + ".png"), T::kKind)); });
         return picture;
     }
 
