@@ -1,36 +1,75 @@
 #include "engine/Animator.h"
 
-#include <algorithm>
 #include <nlohmann/json.hpp>
 
-#include "engine/Asset.h"
+#include "engine/Assets.h"
 
 namespace engine {
 
 ClipPlayer::ClipPlayer(Node& node) : Component(node) {
-    for (const auto clips = node.Setting<Layout>("clips"); auto& [name, clip] : clips.items()) {
-        float& length = mClips[name];
-        if (clip.is_number()) {
-            length = clip;
-            continue;
-        }
-        length = clip.value("length", 0.0f);
-        for (auto& [part, tracks] : clip.items())
-            if (tracks.is_object())
-                for (auto& [what, keys] : tracks.items()) length = std::max(length, keys.back().at(0).get<float>());
-    }
+    const auto clips = node.Setting<Layout>("clips");
+    for (auto& [name, clip] : clips.items())
+        Guarded("clip " + name, [&] {
+            const std::shared_ptr<const Clip> made =
+                clip.is_string() ? Assets::Clip(clip) : std::make_shared<const Clip>(clip);
+            if (made) mClips[name] = made;
+        });
 }
 
 float ClipPlayer::Length(const std::string& clip) const {
     const auto found = mClips.find(clip);
-    return found != mClips.end() ? found->second : 0;
+    return found != mClips.end() ? found->second->length : 0;
 }
 
 void ClipPlayer::CopyFrom(const Component& original) { mClips = static_cast<const ClipPlayer&>(original).mClips; }
 
 void ClipPlayer::Begin(std::string clip, double played) {
+    Leave();
     mClip = std::move(clip);
     mStart = Time::now - played;
+    const auto found = mClips.find(mClip);
+    mPlaying = found != mClips.end() ? found->second : nullptr;
+    mRests = false;
+    if (ActiveAndEnabled()) Show();
+}
+
+void ClipPlayer::Update() {
+    if (!mRests) Show();
+}
+
+void ClipPlayer::Show() {
+    mRests = !mPlaying || (!Loops() && Played() >= mPlaying->length);
+    if (!mPlaying) return;
+    if (mMoved.empty()) Take();
+    const float time = mPlaying->TimeAt(Played(), Loops());
+    for (Moved& moved : mMoved) moved.pose = moved.part->At(time);
+    for (size_t i = 0; i < mMoved.size(); ++i) {  // what becomes active may begin another clip
+        auto& [node, part, pose, active] = mMoved[i];
+        if (!pose.active || !node || node->Active() == *pose.active) continue;
+        if (!active) active = node->Active();
+        node->SetActive(*pose.active);
+    }
+}
+
+void ClipPlayer::Take() {
+    mMoved.reserve(mPlaying->parts.size());
+    for (const Clip::Part& part : mPlaying->parts) {
+        Node* moved = part.path == "." ? &node : node.Find(part.path);
+        if (!moved) {
+            Log::Warning("clip {} of {}: there is no {}", mClip, node.name, part.path);
+            continue;
+        }
+        mMoved.push_back({moved, &part, {}, {}});
+        moved->poses.push_back(&mMoved.back().pose);
+    }
+}
+
+void ClipPlayer::Leave() {
+    for (auto& [node, part, pose, active] : std::exchange(mMoved, {})) {
+        if (!node) continue;
+        std::erase(node->poses, &pose);
+        if (active && node->Active() == pose.active) node->SetActive(*active);
+    }
 }
 
 void Animator::Play(const std::string& state, double from) { Begin(state, from * Length(state)); }
@@ -41,7 +80,13 @@ double Animator::NormalizedTime() const {
 }
 
 void Animator::OnEnable() {
-    if (mClip == OwnState()) Begin(mClip);  // else it was told to play before
+    if (mClip == OwnState()) return Begin(mClip);
+    ClipPlayer::OnEnable();  // it was told to play before
+}
+
+void Animator::OnDisable() {
+    ClipPlayer::OnDisable();
+    mClip = OwnState();
 }
 
 std::string Animation::OwnClip() const {
@@ -54,12 +99,17 @@ bool Animation::Play(const std::string& clip) {
     return true;
 }
 
-bool Animation::Playing() const { return ActiveAndEnabled() && !mClip.empty() && (loop || Played() < Length(mClip)); }
+bool Animation::Playing() const {
+    return ActiveAndEnabled() && !mClip.empty() && (Loops() || Played() < Length(mClip));
+}
 
-void Animation::AddClip(const AnimationClip& clip, const std::string& name) { mClips[name] = clip.length; }
+void Animation::AddClip(const AnimationClip& clip, const std::string& name) {
+    mClips[name] = std::make_shared<const Clip>(clip);
+}
 
 void Animation::OnEnable() {
-    if (playAutomatically && !Playing()) Play();
+    if (playAutomatically && !Playing()) return void(Play());
+    ClipPlayer::OnEnable();
 }
 
 WIDGET(Animator);

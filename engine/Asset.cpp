@@ -72,7 +72,7 @@ AudioClip::AudioClip(std::string name, const std::string& text)
     : Asset(std::move(name)), length(Layout::parse(text).get<float>()) {}
 
 AnimationClip::AnimationClip(std::string name, const std::string& text)
-    : Asset(std::move(name)), length(Layout::parse(text).get<float>()) {}
+    : Asset(std::move(name)), Clip(Layout::parse(text)) {}
 
 Material::Material(std::string name, const std::string& text)
     : Asset(std::move(name)), shader(Layout::parse(text).at("shader")) {}

@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/Clip.h"
 #include "engine/Layout.h"
 #include "engine/Math.h"
 #include "engine/Picture.h"
@@ -42,10 +43,9 @@ struct AudioClip : Asset {
     float length = 0;  // in seconds
 };
 
-struct AnimationClip : Asset {
+struct AnimationClip : Asset, Clip {
     static constexpr const char* kKind = "clip";
     AnimationClip(std::string name, const std::string& text);
-    float length = 0;
 };
 
 struct Material : Asset {

@@ -28,13 +28,13 @@ public:
     }
     static std::string BuiltInText(const std::string& path);  // at once; empty when there is none
 
-    // A picture that a layout names, at once. Null when there is none.
+    // What a layout names, at once. Null when there is none.
     template <class T>
     static std::shared_ptr<const T> Picture(const std::string& name) {
-        if (name.empty()) return nullptr;
-        std::shared_ptr<const T> picture;
-        Guarded("picture " + name, [&] { picture = Make<T>(Read(kRoot + ("Pictures/" + name + ".png"), T::kKind)); });
-        return picture;
+        return Named<T>(name, "Pictures/" + name + ".png");
+    }
+    static std::shared_ptr<const AnimationClip> Clip(const std::string& name) {
+        return Named<AnimationClip>(name, "Clips/" + name + ".anim");
     }
 
     static constexpr const char* kRoot = "Assets/Code_A/AddressableResources/";
@@ -48,6 +48,13 @@ private:
         const size_t size = source.text.size();
         auto asset = std::make_shared<T>(std::move(source.name), std::move(source.text));
         asset->memorySize = size;
+        return asset;
+    }
+    template <class T>
+    static std::shared_ptr<const T> Named(const std::string& name, const std::string& path) {
+        if (name.empty()) return nullptr;
+        std::shared_ptr<const T> asset;
+        Guarded(path, [&] { asset = Make<T>(Read(kRoot + path, T::kKind)); });
         return asset;
     }
     template <class T>

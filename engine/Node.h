@@ -10,6 +10,8 @@
 
 namespace engine {
 
+struct Pose;
+
 // A part of a screen, with its components and the nodes below it, all of which it owns.
 class Node final : public Object {
 public:
@@ -18,6 +20,7 @@ public:
 
     std::string name;
     Transform transform;
+    std::vector<const Pose*> poses;  // that clips see it in
     const int id = ++sLastId;
 
     // Making

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/Clip.h"
 #include "engine/Drawn.h"
 
 namespace engine {
@@ -15,19 +16,29 @@ Rect Common(const Rect& one, const Rect& other) {
 
 }  // namespace
 
-Placement Placement::Below(const Transform& child) const {
+Placement Placement::Of(const Node& node) { return (node.Parent() ? Of(*node.Parent()) : Placement()).Below(node); }
+
+Placement Placement::Below(const Node& child) const {
+    const Transform& own = child.transform;
     Placement place;
-    place.size = size * (child.anchorMax - child.anchorMin) + child.sizeDelta;
-    place.pivotPart = child.pivot;
-    const Vector3 at = child.LocalPositionIn(Area());
+    place.size = size * (own.anchorMax - own.anchorMin) + own.sizeDelta;
+    place.pivotPart = own.pivot;
+    Vector3 at = own.LocalPositionIn(Area()), scale = own.localScale;
+    Quaternion rotation = own.localRotation;
+    for (const Pose* pose : child.poses) {
+        if (pose->size) place.size = *pose->size;
+        at = at + Vector3(pose->shift);
+        scale = scale * Vector3(pose->scale.x, pose->scale.y, 1);
+        if (pose->turn != 0) rotation = rotation * Quaternion::Euler({0, 0, pose->turn});
+    }
     place.pivot = pivot + right * at.x + up * at.y + forward * at.z;
     const auto step = [&](Vector3 way) {
-        const Vector3 turned = child.localRotation == Quaternion() ? way : child.localRotation * way;
+        const Vector3 turned = rotation == Quaternion() ? way : rotation * way;
         return right * turned.x + up * turned.y + forward * turned.z;
     };
-    place.right = step({child.localScale.x, 0});
-    place.up = step({0, child.localScale.y});
-    place.forward = step({0, 0, child.localScale.z});
+    place.right = step({scale.x, 0});
+    place.up = step({0, scale.y});
+    place.forward = step({0, 0, scale.z});
     return place;
 }
 
@@ -56,11 +67,16 @@ Stage::Stage(const Node& root) {
 
 void Stage::Visit(const Node& node) {
     const State outer = state;
-    state.place = outer.place.Below(node.transform);
+    state.place = outer.place.Below(node);
+    Color tint;
+    for (const Pose* pose : node.poses) {
+        state.alpha *= pose->alpha;
+        tint = {tint.r * pose->tint.r, tint.g * pose->tint.g, tint.b * pose->tint.b, tint.a * pose->tint.a};
+    }
     for (auto& component : node.mComponents)
         if (component->ActiveAndEnabled()) component->Enter(*this);
     for (const Drawn* drawn : mHere)
-        mItems.push_back({drawn, state.place, state.clip, state.alpha, drawn->Order(state.order),
+        mItems.push_back({drawn, state.place, state.clip, state.alpha, tint, drawn->Order(state.order),
                           state.touchable && state.blocks});
     mHere.clear();
     if (state.alpha > 0 || state.touchable)

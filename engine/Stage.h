@@ -8,14 +8,14 @@ namespace engine {
 
 class Drawn;
 class Node;
-class Transform;
 
 // Where a node lies in the world. Unlike its transform it needs nobody above it to tell.
 struct Placement {
     Vector3 pivot, right{1, 0}, up{0, 1}, forward{0, 0, 1};  // in the world; a step each way
     Vector2 size, pivotPart{0.5f, 0.5f};
 
-    Placement Below(const Transform& child) const;
+    static Placement Of(const Node& node);  // as it is seen, while clips play too
+    Placement Below(const Node& child) const;
     Vector2 ToWorld(Vector2 local) const { return Vector2(pivot + right * local.x + up * local.y); }
     std::optional<Vector2> ToLocal(Vector2 world) const;  // none: it is seen from its edge
     Rect Area() const { return {size * pivotPart * -1, size * (Vector2{1, 1} - pivotPart)}; }
@@ -31,6 +31,7 @@ public:
         Placement place;
         Rect clip;  // of the world: nothing shows outside
         float alpha;
+        Color tint;
         int order;
         bool touchable;  // its canvas takes touches and no group lets them through
     };

@@ -90,6 +90,8 @@ void Painter::Triangles(const Pixels& pixels, std::span<const Vector2> at, std::
 
 void Painter::Add(Vector2 local, Vector2 part, Color color) {
     const Vector2 world = mItem->place.ToWorld(local);
+    const Color& tint = mItem->tint;
+    color = {color.r * tint.r, color.g * tint.g, color.b * tint.b, color.a * tint.a};
     if (mDark) color = {color.r * kDark, color.g * kDark, color.b * kDark, color.a};
     mCorners.push_back({{mWidth / 2 + world.x * mPerUnit, mHeight / 2 - world.y * mPerUnit},
                         Byte(color.r),

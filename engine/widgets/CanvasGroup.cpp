@@ -1,5 +1,6 @@
 #include "engine/widgets/CanvasGroup.h"
 
+#include "engine/Clip.h"
 #include "engine/Stage.h"
 
 namespace engine {
@@ -16,6 +17,8 @@ void EachAt(const Node& node, const Visit& visit) {
 float CanvasGroup::AlphaAt(const Node& node) {
     float alpha = 1;
     EachAt(node, [&](auto& group) { alpha *= group.alpha; });
+    for (const Node* step = &node; step; step = step->Parent())
+        for (const Pose* pose : step->poses) alpha *= pose->alpha;
     return alpha;
 }
 

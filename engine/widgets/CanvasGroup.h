@@ -12,7 +12,7 @@ public:
     bool blocksRaycasts = node.Setting("blocksRaycasts", true);  // false: touches go through to what lies behind
 
     // Of all groups at and above a node together
-    static float AlphaAt(const Node& node);
+    static float AlphaAt(const Node& node);  // and of the clips that fade it
     static bool InteractableAt(const Node& node);
     static bool BlocksAt(const Node& node);
 

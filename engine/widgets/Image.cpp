@@ -33,25 +33,28 @@ void Image::SetNativeSize() {
 }
 
 void Image::Draw(Painter& painter) const {
-    if (!sprite || mFillAmount == 0) return;
+    const Sprite* shown = sprite.get();
+    for (const Pose* pose : node.poses)
+        if (pose->sprite) shown = pose->sprite.get();
+    if (!shown || mFillAmount == 0) return;
     Rect on = painter.Area();
-    if (mKeepShape) on = Fitting(sprite->size, on);
-    if (mFillAmount == 1) return painter.Show(*sprite, on, color);
+    if (mKeepShape) on = Fitting(shown->size, on);
+    if (mFillAmount == 1) return painter.Show(*shown, on, color);
     const Vector2 size = on.Size();
     switch (mFill) {
         case Fill::Across:
             on.max.x = on.min.x + size.x * mFillAmount;
-            return painter.Show(*sprite, on, {{0, 0}, {mFillAmount, 1}}, color);
+            return painter.Show(*shown, on, {{0, 0}, {mFillAmount, 1}}, color);
         case Fill::Up:
             on.max.y = on.min.y + size.y * mFillAmount;
-            return painter.Show(*sprite, on, {{0, 1 - mFillAmount}, {1, 1}}, color);
+            return painter.Show(*shown, on, {{0, 1 - mFillAmount}, {1, 1}}, color);
         case Fill::Round:
-            return DrawRound(painter, on);
+            return DrawRound(painter, *shown, on);
     }
 }
 
 // Clockwise from the top, as a fan of triangles from the middle to the edge.
-void Image::DrawRound(Painter& painter, const Rect& on) const {
+void Image::DrawRound(Painter& painter, const Sprite& shown, const Rect& on) const {
     std::vector<Vector2> at, parts;
     const auto add = [&](float turn) {
         const float angle = turn * 2 * std::numbers::pi_v<float>, x = std::sin(angle), y = std::cos(angle);
@@ -66,7 +69,7 @@ void Image::DrawRound(Painter& painter, const Rect& on) const {
         add(turn);
         add(std::min(turn + kEighth, mFillAmount));
     }
-    painter.Triangles(painter.PixelsOf(*sprite, on.Size()), at, parts, color);
+    painter.Triangles(painter.PixelsOf(shown, on.Size()), at, parts, color);
 }
 
 void Image::CopyFrom(const Component& original) {

@@ -22,7 +22,7 @@ public:
     };
 
 private:
-    void DrawRound(Painter& painter, const Rect& on) const;
+    void DrawRound(Painter& painter, const Sprite& shown, const Rect& on) const;
 
     float mFillAmount = 1;
     enum class Fill { Across, Up, Round } mFill;  // the way it is filled: "@fill"

@@ -3,6 +3,7 @@
 #include "engine/Audio.h"
 #include "engine/Particles.h"
 #include "engine/Skeleton.h"
+#include "engine/Stage.h"
 #include "tests/World.h"
 
 using namespace engine;
@@ -52,6 +53,61 @@ TEST_F(EffectsTest, AnimationsPlayTheirClipOnce) {
     animation.SetEnabled(true);
     Run(10);
     EXPECT_TRUE(animation.Playing());
+}
+
+// Where a node is seen, in steps of the canvas.
+Vector2 Seen(const Node& node) {
+    return Placement::Of(*node.Parent()).ToLocal(Vector2(Placement::Of(node).pivot)).value_or(Vector2());
+}
+
+const Stage::Item* Item(const Stage& stage, const Node& node) {
+    const auto item = std::ranges::find(stage.Items(), &node, [](auto& each) { return &each.drawn->node; });
+    return item != stage.Items().end() ? &*item : nullptr;
+}
+
+TEST_F(EffectsTest, ClipsMoveWhatTheyNameAndLeaveNothingBehind) {
+    Node& node = Make(R"({
+        "@is": "Animator", "@size": [100, 100], "@pos": [10, 0],
+        "@clips": {
+            "show": {
+                ".": {"pos": [[0, 0, 0], [1, 0, 100, "linear"]], "alpha": [[0, 0], [1, 1]], "scale": [[0, 1], [2, 3]]},
+                "Box/Star": {"rotation": [[0, 0], [1, 90]], "active": [[0, false], [0.5, true]], "color": [[0, "#ff0000"]]}
+            },
+            "turn": {"Box": {"rotation": [[0, 0], [1, 90, "linear"]]}, "loop": true}
+        },
+        "Box": {"Star": {"@is": "Image", "@size": [10, 10], "@pos": [20, 0]}}
+    })");
+    auto& animator = *node.Get<Animator>();
+    Node &box = *node.Find("Box"), &star = *node.Find("Star");
+    EXPECT_EQ(animator.Length("show"), 2);
+    EXPECT_EQ(Seen(node), Vector2(10, 0));
+
+    animator.Play("show");
+    EXPECT_EQ(Item(Stage(Scene::Root()), star), nullptr);  // from the first moment on
+    Run(0.5);
+    EXPECT_NEAR(Seen(node).y, 50, 0.01);
+    EXPECT_EQ(node.transform.anchoredPosition, Vector2(10, 0));  // which code may change meanwhile
+    node.transform.anchoredPosition = {40, 0};
+    EXPECT_NEAR(Seen(node).x, 40, 0.01);
+    Run(0.1);
+    const Stage stage(Scene::Root());
+    ASSERT_NE(Item(stage, star), nullptr);
+    EXPECT_NEAR(Item(stage, star)->alpha, 0.648, 0.01);  // as smooth as its neighbours: 3t² - 2t³
+    EXPECT_EQ(Item(stage, star)->tint, Color(1, 0, 0));
+
+    Run(2);  // it has ended, and stays
+    EXPECT_NEAR(Seen(node).y, 100, 0.01);
+    node.SetActive(false);
+    node.SetActive(true);
+    EXPECT_NEAR(Seen(node).y, 0, 0.01);
+    EXPECT_TRUE(star.Active());
+
+    animator.Play("turn");
+    Run(1.5);
+    EXPECT_NEAR(Placement::Of(box).right.x, Placement::Of(box).up.y, 1e-4);
+    EXPECT_NEAR(Placement::Of(box).right.x, Placement::Of(box).right.y, 1e-4);  // 45 degrees
+    animator.Play("none");
+    EXPECT_NEAR(Placement::Of(box).right.y, 0, 1e-4);
 }
 
 TEST_F(EffectsTest, SoundsTakeRealTimeAndEndWithTheirClip) {
@@ -127,7 +183,7 @@ TEST_F(EffectsTest, ParticlesFlyLiveAndDie) {
 TEST_F(EffectsTest, RenderersShowOtherPicturesOnCopiesOfTheirMaterial) {
     auto& renderer = *Make(R"({"@is": "Renderer"})").Get<Renderer>();
     const auto shared = std::make_shared<const Material>("glow", R"({"shader": "Additive"})");
-    const auto coin = std::make_shared<const Texture>("coin", "[64, 64]");
+    const auto coin = std::make_shared<const Texture>("coin", R"({"size": [64, 64]})");
     renderer.material = WithTexture(shared, coin);
     EXPECT_EQ(renderer.material->texture, coin);
     EXPECT_EQ(renderer.material->shader, "Additive");
