@@ -80,10 +80,13 @@ void Display::Settle() { mLoader->Wait(); }
 SDL_Texture* Display::TextureOf(const Pixels& pixels) {
     Texture& entry = mTextures[&pixels];
     entry.seen = Time::real;
-    if (pixels.file.empty() && entry.changes != pixels.changes) {
-        if (entry.texture) SDL_DestroyTexture(entry.texture);
-        entry.texture = MakeTexture(mRenderer, pixels.page);
-        entry.changes = pixels.changes;
+    if (pixels.file.empty()) {
+        if (!entry.texture) entry = {MakeTexture(mRenderer, pixels.page), pixels.changes.size(), false, Time::real};
+        for (; entry.texture && entry.changes < pixels.changes.size(); ++entry.changes) {
+            const auto& [x, y, width, height] = pixels.changes[entry.changes];
+            const SDL_Rect part{x, y, width, height};
+            SDL_UpdateTexture(entry.texture, &part, pixels.page.At(x, y), pixels.page.width * 4);
+        }
     }
     if (entry.texture || pixels.file.empty()) return entry.texture;
     if (!std::exchange(entry.asked, true))

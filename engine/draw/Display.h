@@ -28,7 +28,7 @@ public:
 private:
     struct Texture {
         SDL_Texture* texture = nullptr;
-        int changes = -1;  // of its page, when it was made
+        size_t changes = 0;  // of its page that it has
         bool asked = false;
         double seen = 0;
     };

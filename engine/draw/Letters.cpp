@@ -2,13 +2,15 @@
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
+#include FT_OUTLINE_H
 #include FT_STROKER_H
 
 #include <algorithm>
+#include <cmath>
 #include <deque>
 #include <filesystem>
-#include <map>
-#include <tuple>
+#include <memory>
+#include <stdexcept>
 #include <unordered_map>
 #include <utility>
 #include <vector>
@@ -20,8 +22,11 @@
 namespace engine {
 namespace {
 
-constexpr int kPage = 1024;  // pixels each way
-constexpr int kMeasured = 256;
+constexpr int kPage = 1024;        // pixels each way
+constexpr size_t kMostPages = 12;  // after which the oldest is written anew, as when a window is resized for long
+constexpr int kMeasured = 256, kLargest = 400;  // pixels
+constexpr int kSmall = 36, kShifts = 4;         // smaller letters are drawn at quarters of pixels
+constexpr float kEdgeWidth = 1 / 13.0f, kBolder = 1 / 24.0f, kSlant = 0.2f;
 
 struct Face {
     FT_Face face = nullptr;
@@ -46,11 +51,15 @@ std::deque<Face>& Faces() {
     static std::deque<Face> faces = [] {
         std::deque<Face> found;
         const auto fonts = Application::DataPath() / "fonts";
-        for (const std::filesystem::path& file :
-             {fonts / "latin.woff2", fonts / "latin-ext.woff2",
-              std::filesystem::path("/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc")}) {
+        const bool traditional = Application::language == Application::Language::ChineseTraditional;
+        const std::pair<std::filesystem::path, FT_Long> files[] = {
+            {fonts / "latin.woff2", 0},
+            {fonts / "latin-ext.woff2", 0},
+            {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", traditional ? 3 : 2},
+            {"/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf", 0}};
+        for (const auto& [file, index] : files) {
             Face face;
-            if (FT_New_Face(Library(), file.c_str(), 0, &face.face) == 0) {
+            if (FT_New_Face(Library(), file.c_str(), index, &face.face) == 0) {
                 found.push_back(face);
             } else {
                 Log::Warning("no font {}", file.string());
@@ -65,23 +74,39 @@ std::deque<Face>& Faces() {
 Face& FaceOf(char32_t character) {
     for (Face& face : Faces())
         if (FT_Get_Char_Index(face.face, character) != 0) return face;
-    return Faces().front();  // whose missing letter is a box
+    return Faces().back();  // whose missing letter is a box
 }
 
-// Rows of letters, from the top of a page down.
+// Marks that only tell how others join, and controls.
+bool IsUnseen(char32_t character) {
+    return character < ' ' || (character >= 0x7F && character < 0xA0) || character == 0xAD ||
+           (character >= 0x200B && character <= 0x200F) || (character >= 0x202A && character <= 0x202E) ||
+           (character >= 0x2060 && character <= 0x206F) || (character >= 0xFE00 && character <= 0xFE0F) ||
+           character == 0xFEFF;
+}
+
+// The letters that were drawn, in rows from the top of a page down.
 class Shelves {
 public:
+    using Key = uint64_t;
+
+    Letter Get(char32_t character, int pixels, int style, int shift) {
+        const Key key = Key(character) << 32 | Key(pixels) << 16 | Key(style) << 8 | Key(shift);
+        const auto known = mKnown.find(key);
+        return known != mKnown.end() ? known->second : mKnown[key] = Draw(character, pixels, style, shift);
+    }
+
+private:
+    Letter Draw(char32_t character, int pixels, int style, int shift);
+
     Letter Put(const FT_Bitmap& bitmap) {
         const int width = int(bitmap.width), height = int(bitmap.rows);
+        if (width == 0 || width > kPage || height > kPage) return {};
         if (mPages.empty() || !Fits(width, height)) Begin();
-        Pixels& page = mPages.back();
+        Pixels& page = *mPages.back();
         for (int y = 0; y < height; ++y)
-            for (int x = 0; x < width; ++x) {
-                uint8_t* pixel = page.page.At(mX + x, mY + y);
-                pixel[0] = pixel[1] = pixel[2] = 255;
-                pixel[3] = bitmap.buffer[y * bitmap.pitch + x];
-            }
-        ++page.changes;
+            for (int x = 0; x < width; ++x) page.page.At(mX + x, mY + y)[3] = bitmap.buffer[y * bitmap.pitch + x];
+        page.changes.push_back({mX, mY, width, height});
         Letter letter;
         letter.page = &page;
         letter.part = {Vector2{float(mX), float(mY)} * (1.0f / kPage),
@@ -90,33 +115,45 @@ public:
         mHeight = std::max(mHeight, height + 1);
         return letter;
     }
-
-private:
     bool Fits(int width, int height) {
         if (mX + width > kPage) mX = 0, mY += std::exchange(mHeight, 0);
         return mY + height <= kPage;
     }
     void Begin() {
-        mPages.emplace_back().page = Bitmap(kPage, kPage);
+        if (mPages.size() < kMostPages) {
+            mPages.push_back(std::make_unique<Pixels>());
+        } else {
+            std::rotate(mPages.begin(), mPages.begin() + 1, mPages.end());
+            std::erase_if(mKnown, [this](auto& known) { return known.second.page == mPages.back().get(); });
+        }
+        Pixels& page = *mPages.back();
+        page.page = Bitmap(kPage, kPage);
+        for (size_t i = 0; i < page.page.data.size(); ++i) page.page.data[i] = i % 4 == 3 ? 0 : 255;
+        page.changes.push_back({0, 0, kPage, kPage});
         mX = mY = mHeight = 0;
     }
 
-    std::deque<Pixels> mPages;
+    std::unordered_map<Key, Letter> mKnown;
+    std::vector<std::unique_ptr<Pixels>> mPages;  // the last one is being written
     int mX = 0, mY = 0, mHeight = 0;
 };
 
-Letter Draw(char32_t character, int pixels, bool edge) {
-    static Shelves shelves;
+Letter Shelves::Draw(char32_t character, int pixels, int style, int shift) {
     Face& face = FaceOf(character);
     face.SetSize(pixels);
     FT_Glyph glyph;
-    if (FT_Load_Char(face.face, character, FT_LOAD_NO_BITMAP | FT_LOAD_NO_HINTING) != 0 ||
-        FT_Get_Glyph(face.face->glyph, &glyph) != 0)
+    if (IsUnseen(character) || FT_Load_Char(face.face, character, FT_LOAD_NO_BITMAP | FT_LOAD_NO_HINTING) != 0)
         return {};
-    if (edge) {
+    FT_Outline& outline = face.face->glyph->outline;
+    if (style & Letters::kBold) FT_Outline_Embolden(&outline, FT_Pos(float(pixels) * kBolder * 64));
+    constexpr FT_Matrix kSlanted{0x10000, FT_Fixed(kSlant * 0x10000), 0, 0x10000};
+    if (style & Letters::kItalic) FT_Outline_Transform(&outline, &kSlanted);
+    FT_Outline_Translate(&outline, shift * 64 / kShifts, 0);
+    if (FT_Get_Glyph(face.face->glyph, &glyph) != 0) return {};
+    if (style & Letters::kEdge) {
         FT_Stroker stroker;
         FT_Stroker_New(Library(), &stroker);
-        FT_Stroker_Set(stroker, FT_Fixed(float(pixels) * Letters::kEdge * 64), FT_STROKER_LINECAP_ROUND,
+        FT_Stroker_Set(stroker, FT_Fixed(float(pixels) * kEdgeWidth * 64), FT_STROKER_LINECAP_ROUND,
                        FT_STROKER_LINEJOIN_ROUND, 0);
         FT_Glyph_StrokeBorder(&glyph, stroker, false, true);
         FT_Stroker_Done(stroker);
@@ -124,12 +161,9 @@ Letter Draw(char32_t character, int pixels, bool edge) {
     Letter letter;
     if (FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, true) == 0) {
         const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
-        if (drawn->bitmap.width > 0) {
-            letter = shelves.Put(drawn->bitmap);
-            const float left = float(drawn->left), top = float(drawn->top);
-            letter.box = {Vector2{left, top - float(drawn->bitmap.rows)} * (1.0f / float(pixels)),
-                          Vector2{left + float(drawn->bitmap.width), top} * (1.0f / float(pixels))};
-        }
+        letter = Put(drawn->bitmap);
+        const float left = float(drawn->left), top = float(drawn->top);
+        letter.box = {{left, top - float(drawn->bitmap.rows)}, {left + float(drawn->bitmap.width), top}};
     }
     FT_Done_Glyph(glyph);
     return letter;
@@ -140,7 +174,7 @@ Letter Draw(char32_t character, int pixels, bool edge) {
 float Letters::Advance(char32_t character) {
     static std::unordered_map<char32_t, float> known;
     auto [advance, isNew] = known.try_emplace(character);
-    if (isNew) {
+    if (isNew && !IsUnseen(character)) {
         Face& face = FaceOf(character);
         face.SetSize(kMeasured);
         if (FT_Load_Char(face.face, character, FT_LOAD_NO_BITMAP | FT_LOAD_NO_HINTING) == 0)
@@ -149,11 +183,14 @@ float Letters::Advance(char32_t character) {
     return advance->second;
 }
 
-const Letter& Letters::Get(char32_t character, int pixels, bool edge) {
-    static std::map<std::tuple<char32_t, int, bool>, Letter> known;
-    auto [letter, isNew] = known.try_emplace({character, pixels, edge});
-    if (isNew) letter->second = Draw(character, pixels, edge);
-    return letter->second;
+Letter Letters::Get(char32_t character, int pixels, int style, float pen) {
+    static Shelves shelves;
+    pixels = std::clamp(pixels, 1, kLargest);
+    const int steps = int(std::lround(pixels < kSmall ? pen * kShifts : std::round(pen) * kShifts));
+    Letter letter = shelves.Get(character, pixels, style, steps % kShifts);
+    const Vector2 whole{float(steps / kShifts), 0};
+    letter.box = {letter.box.min + whole, letter.box.max + whole};
+    return letter;
 }
 
 }  // namespace engine

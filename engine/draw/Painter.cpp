@@ -35,6 +35,22 @@ void Painter::Draw(const Stage& stage) {
 
 float Painter::Fineness() const { return Vector2(mItem->place.up).Length() * mPerUnit; }
 
+float Painter::RestingFineness() const {
+    constexpr float kStretch = 1.3f;  // which letters and the like bear
+    const float pixel = mPerUnit * kWorldUnit, scale = Fineness() / pixel;
+    return scale > 0 ? pixel * std::exp2(std::ceil(std::log2(scale / kStretch))) : pixel;
+}
+
+Vector2 Painter::OnPixel(Vector2 local) const {
+    constexpr float kClose = 1e-3f;
+    const Vector2 right = Vector2(mItem->place.right) * mPerUnit, up = Vector2(mItem->place.up) * mPerUnit;
+    const float pixel = mPerUnit * kWorldUnit;
+    if (std::abs(right.x - pixel) > kClose || std::abs(up.y - pixel) > kClose || std::abs(up.x) > kClose) return local;
+    const Vector2 world = mItem->place.ToWorld(local);
+    const float x = mWidth / 2 + world.x * mPerUnit, y = mHeight / 2 - world.y * mPerUnit;
+    return local + Vector2{std::round(x) - x, y - std::round(y)} * (1 / pixel);
+}
+
 const Pixels& Painter::PixelsOf(const Picture& picture, Vector2 size) const {
     const float there = picture.size.x * kPicturePixels, shown = size.x * Vector2(mItem->place.right).Length() * mPerUnit;
     const int halved = shown > 0 ? std::clamp(int(std::log2(there / shown)), 0, 4) : 0;
@@ -92,6 +108,10 @@ void Painter::Add(Vector2 local, Vector2 part, Color color) {
     const Vector2 world = mItem->place.ToWorld(local);
     const Color& tint = mItem->tint;
     color = {color.r * tint.r, color.g * tint.g, color.b * tint.b, color.a * tint.a};
+    if (mGrey) {
+        const float light = color.r * 0.3f + color.g * 0.59f + color.b * 0.11f;
+        color = {light, light, light, color.a};
+    }
     if (mDark) color = {color.r * kDark, color.g * kDark, color.b * kDark, color.a};
     mCorners.push_back({{mWidth / 2 + world.x * mPerUnit, mHeight / 2 - world.y * mPerUnit},
                         Byte(color.r),

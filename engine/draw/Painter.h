@@ -43,8 +43,10 @@ public:
     void Fill(const Rect& on, Color color);
     void Triangles(const Pixels& pixels, std::span<const Vector2> at, std::span<const Vector2> parts, Color color = {});
     const Pixels& PixelsOf(const Picture& picture, Vector2 size) const;  // as fine as that size on the screen needs
-    float Fineness() const;  // pixels of the screen for a step in the node
-    bool glow = false;       // for what is drawn next of the same node
+    float Fineness() const;                                              // pixels of the screen for a step in the node
+    float RestingFineness() const;         // likewise, but it stays the same while a clip scales the node somewhat
+    Vector2 OnPixel(Vector2 local) const;  // the nearest place where a pixel begins, unless it is turned or scaled
+    bool glow = false;                     // for what is drawn next of the same node
 
 private:
     void Add(Vector2 local, Vector2 part, Color color);

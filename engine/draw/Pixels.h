@@ -24,7 +24,10 @@ struct Pixels {
     int halved = 0;  // so many times, for what is shown smaller than it is
 
     Bitmap page;
-    int changes = 0;  // of the page
+    struct Change {
+        int x, y, width, height;
+    };
+    std::vector<Change> changes;  // parts of the page, in the order in which they were written
 
     static const Pixels* Of(const std::string& file, bool grey = false, int halved = 0);
 };

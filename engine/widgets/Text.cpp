@@ -1,98 +1,151 @@
 #include "engine/widgets/Text.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
+#include <numeric>
 
-#include "engine/Utf8.h"
 #include "engine/draw/Letters.h"
 #include "engine/draw/Painter.h"
+#include "engine/draw/Paragraph.h"
+#include "engine/widgets/Outline.h"
 
 namespace engine {
 namespace {
 
-constexpr float kLineHeight = 1.2f;
+bool IsLight(Color color) { return color.r * 0.3f + color.g * 0.59f + color.b * 0.11f > 0.6f; }
 
-bool IsWide(char32_t character) { return character >= 0x2E80; }
-
-// The length of the tag that a text begins with; 0 if it is none.
-size_t TagAt(std::string_view text) {
-    static constexpr std::array<std::string_view, 4> kNames{"b", "i", "color", "size"};
-    const size_t start = text.starts_with("</") ? 2 : 1, end = text.find('>');
-    if (!text.starts_with('<') || end == text.npos) return 0;
-    const auto name = text.substr(start, std::min(end, text.find('=')) - start);
-    return std::ranges::find(kNames, name) != kNames.end() ? end + 1 : 0;
+float PartOf(const std::string& wanted, std::string_view least, std::string_view most) {
+    return wanted == least ? 0 : wanted == most ? 1 : 0.5f;
 }
 
-// Lines of a text, broken between words and between ideographs where they would be wider than `most`.
-struct Lines {
-    int count = 1;
-    float widest = 0;
+float HeightOf(const std::vector<Paragraph::Line>& lines) {
+    return std::accumulate(lines.begin(), lines.end(), 0.0f,
+                           [](float sum, const auto& line) { return sum + line.Height(); });
+}
 
-    Lines(std::string_view text, float fontSize, float most) {
-        float line = 0, word = 0;  // `word` is the end of the line that can't be parted
-        while (!text.empty()) {
-            const char32_t character = TakeCharacter(text);
-            if (character == '\n') {
-                ++count;
-                line = word = 0;
-                continue;
-            }
-            const float width = IsWide(character) ? fontSize : fontSize / 2;
-            if (character == ' ' || IsWide(character)) word = 0;
-            if (character != ' ' && line + width > most && line > 0) {
-                ++count;
-                line = word = word < line ? word : 0;
-            }
-            line += width;
-            if (character != ' ' && !IsWide(character)) word += width;
-            widest = std::max(widest, line);
+std::vector<Paragraph::Line> Break(const Paragraph& paragraph, float width, float fontSize) {
+    return paragraph.Lines(width > 0 ? width / fontSize : INFINITY);
+}
+
+}  // namespace
+
+// A text in its lines, kept until something changes that decides them.
+struct Text::Laid {
+    const std::string text;
+    const int fontSize, minFontSize;
+    const bool richText;
+    const Vector2 size;
+    const std::string outline;  // as the layout has it
+
+    Paragraph paragraph{text, richText, float(fontSize)};
+    float shown = float(std::max(fontSize, 1));  // the font size that fits
+    std::vector<Paragraph::Line> lines = Break(paragraph, size.x, shown);
+
+    void Shrink() {
+        for (; shown > float(minFontSize) && !Fits(); lines = Break(paragraph, size.x, shown)) --shown;
+    }
+    bool Fits() const {
+        constexpr float kBelow = 0.2f;  // the last line needs no room to the next
+        return std::ranges::none_of(lines, &Paragraph::Line::partsWord) &&
+               (HeightOf(lines) - kBelow) * shown <= std::max(size.y, 1.0f);
+    }
+
+    // Where the pen begins in each line, in the space of the node.
+    template <class Visitor>
+    void Visit(const Rect& area, Vector2 align, const Visitor& visitor) const {
+        float top = area.min.y + (area.Size().y - HeightOf(lines) * shown) * align.y + HeightOf(lines) * shown;
+        for (const auto& line : lines) {
+            const float left = area.min.x + (area.Size().x - line.width * shown) * align.x;
+            visitor(line, Vector2{left, top - line.size * Letters::kBaseLine * shown});
+            top -= line.Height() * shown;
         }
     }
 };
-
-}  // namespace
 
 Text::Text(Node& node)
     : Graphic(node),
       text(node.Setting<std::string>("text")),
       fontSize(node.Setting("fontSize", 24)),
-      richText(node.Setting("richText", true)) {}
+      minFontSize(node.Setting("minFontSize", 0)),
+      richText(node.Setting("richText", true)),
+      align{PartOf(node.Setting<std::string>("align"), "left", "right"),
+            PartOf(node.Setting<std::string>("valign"), "bottom", "top")} {}
 
-std::string Text::Shown() const {
-    if (!richText || text.find('<') == text.npos) return text;
-    std::string shown;
-    for (std::string_view rest = text; !rest.empty();) {
-        const size_t tag = TagAt(rest);
-        if (tag == 0) shown += rest.front();
-        rest.remove_prefix(std::max<size_t>(tag, 1));
+Text::~Text() = default;
+
+const Text::Laid& Text::Lay(Vector2 size) const {
+    if (!mLaid || mLaid->text != text || mLaid->fontSize != fontSize || mLaid->minFontSize != minFontSize ||
+        mLaid->richText != richText || mLaid->size != size) {
+        auto laid = std::unique_ptr<Laid>(
+            new Laid{text, fontSize, minFontSize, richText, size, node.Setting<std::string>("outline")});
+        if (minFontSize > 0) laid->Shrink();
+        mLaid = std::move(laid);
     }
-    return shown;
+    return *mLaid;
 }
 
-float Text::PreferredWidth() const { return Lines(Shown(), float(fontSize), INFINITY).widest; }
+std::string Text::Shown() const { return richText ? Paragraph::WithoutTags(text) : text; }
+
+float Text::PreferredWidth() const {
+    float widest = 0;
+    for (const auto& line : Lay(node.transform.Size()).paragraph.Lines(INFINITY)) widest = std::max(widest, line.width);
+    return widest * float(fontSize);
+}
 
 float Text::PreferredHeight() const {
-    const float width = node.transform.Size().x;
-    const int count = Lines(Shown(), float(fontSize), width > 0 ? width : INFINITY).count;
-    return float(count) * float(fontSize) * kLineHeight;
+    const Vector2 size = node.transform.Size();
+    return HeightOf(Break(Lay(size).paragraph, size.x, float(std::max(fontSize, 1)))) * float(fontSize);
+}
+
+Rect Text::Caret() const {
+    constexpr float kWidth = 0.08f, kAbove = 0.8f, kBelow = 0.15f;
+    const Rect area = node.transform.LocalRect();
+    const Laid& laid = Lay(area.Size());
+    Vector2 end;
+    laid.Visit(area, align,
+               [&](const Paragraph::Line& line, Vector2 pen) { end = {pen.x + line.width * laid.shown, pen.y}; });
+    end.x = std::min(end.x, area.max.x - kWidth * laid.shown);
+    return {end - Vector2{0, kBelow} * laid.shown, end + Vector2{kWidth, kAbove} * laid.shown};
+}
+
+// As its outline component or its layout says. Else light letters have a dark edge, and with them dark ones
+// of the same text.
+Color Text::EdgeColor() const {
+    if (const auto* outline = node.Get<Outline>()) return outline->Enabled() ? outline->color : Color{0, 0, 0, 0};
+    if (mLaid->outline == "none") return {0, 0, 0, 0};
+    if (!mLaid->outline.empty()) return Color::Hex(mLaid->outline);
+    const bool light = std::ranges::any_of(mLaid->paragraph.Glyphs(), [this](const Paragraph::Glyph& glyph) {
+        return IsLight(glyph.color.value_or(color));
+    });
+    static const Color kDarkViolet = Color::Hex("#3b1d5e");
+    return light ? kDarkViolet : Color{0, 0, 0, 0};
 }
 
 void Text::Draw(Painter& painter) const {
-    const int pixels = std::max(1, int(std::lround(float(fontSize) * painter.Fineness())));
-    const std::string shown = Shown();
-    float width = 0;
-    for (std::string_view rest = shown; !rest.empty();) width += Letters::Advance(TakeCharacter(rest)) * float(fontSize);
-    const Vector2 start = painter.Area().Center() - Vector2{width / 2, float(fontSize) * 0.35f};
-    for (const bool edge : {true, false}) {
-        Vector2 pen = start;
-        for (std::string_view rest = shown; !rest.empty();) {
-            const char32_t character = TakeCharacter(rest);
-            const Letter& letter = Letters::Get(character, pixels, edge);
-            const Rect on{pen + letter.box.min * float(fontSize), pen + letter.box.max * float(fontSize)};
-            if (letter.page) painter.Show(*letter.page, on, letter.part, edge ? Color::Hex("#3b1d5e") : color);
-            pen.x += Letters::Advance(character) * float(fontSize);
-        }
+    if (text.empty() || color.a <= 0) return;
+    const Rect area = painter.Area();
+    const Laid& laid = Lay(area.Size());
+    const Color edgeColor = EdgeColor();
+    const float fineness = painter.RestingFineness();
+    for (const int edge : {int(Letters::kEdge), 0}) {
+        if (edge && edgeColor.a <= 0) continue;
+        laid.Visit(area, align, [&](const Paragraph::Line& line, Vector2 start) {
+            start = painter.OnPixel(start);
+            float way = 0;
+            for (size_t i = line.first; i < line.end; ++i) {
+                const auto& glyph = laid.paragraph.Glyphs()[i];
+                const int pixels = int(std::lround(laid.shown * glyph.size * fineness));
+                const Letter letter =
+                    Letters::Get(glyph.character, pixels, glyph.style | edge, way * laid.shown * fineness);
+                way += glyph.width;
+                if (!letter.page) continue;
+                Color shown = edge ? edgeColor : glyph.color.value_or(color);
+                if (edge || glyph.color) shown.a *= color.a;
+                painter.Show(*letter.page,
+                             {start + letter.box.min * (1 / fineness), start + letter.box.max * (1 / fineness)},
+                             letter.part, shown);
+            }
+        });
     }
 }
 
@@ -101,7 +154,9 @@ void Text::CopyFrom(const Component& original) {
     auto& other = static_cast<const Text&>(original);
     text = other.text;
     fontSize = other.fontSize;
+    minFontSize = other.minFontSize;
     richText = other.richText;
+    align = other.align;
 }
 
 WIDGET(Text);

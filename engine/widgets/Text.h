@@ -1,29 +1,40 @@
 #pragma once
+#include <memory>
 #include <string>
 
 #include "engine/widgets/Graphic.h"
 
 namespace engine {
 
-// Every font has the same measures: a letter is half as wide as the font is high, an ideograph as wide,
-// and a line takes 1.2 times the font size.
+// Words in the game's letters, in as many lines as its rectangle's width asks for.
 class Text : public Graphic {
 public:
     explicit Text(Node& node);
+    ~Text() override;
 
     std::string text;
     int fontSize;
-    bool richText;  // tags as in "<color=#FF0000>3</color>/5" aren't shown
+    int minFontSize;  // down to which it shrinks to fit into its rectangle; 0: it doesn't
+    bool richText;    // tags as in "<color=#FF0000>3</color>/5" aren't shown, but done
+    Vector2 align;    // in its rectangle: 0 is left and bottom, 1 right and top
 
     std::string Shown() const;      // without tags
     float PreferredWidth() const;   // of its longest line, as it stands
     float PreferredHeight() const;  // with its lines broken at the width of its rectangle
+    Rect Caret() const;             // behind its last letter
 
     void Draw(Painter& painter) const override;
     void CopyFrom(const Component& original) override;
     struct Slot {
         Text* text;
     };
+
+private:
+    struct Laid;
+    const Laid& Lay(Vector2 size) const;  // in a rectangle of that size
+    Color EdgeColor() const;              // of its letters; transparent: they have none
+
+    mutable std::unique_ptr<const Laid> mLaid;
 };
 
 }  // namespace engine

@@ -52,6 +52,7 @@ void MysteryMineAttackResultPopup::ShowGift(const Record<pb::Item>& gift) {
     SetAdsView(bool(gift));
     if (!gift) return;
     Tool::LoadImage(*m_AdsImage.image, RewardItem::IconOf(gift->id()), true);
+    m_AdsText.text->minFontSize = 10;  // a count may be long
     m_AdsText.text->text = CfgData::FormatNumberToString(gift->id(), gift->count());
 }
 

@@ -67,6 +67,7 @@ void AttackResultPopup::ShowAdOffer() {
     const auto gift = RECORD(data, watchaditem);
     if (data->winflag() != kWon || !gift || NetConst::isFestivitiesActivity) return;
     m_BtnWinAds.node->SetActive(true);
+    m_WinAdsText.text->minFontSize = 10;  // a count may be long
     m_WinAdsText.text->text = CfgData::FormatNumberToString(gift->id(), gift->count());
     Tool::LoadImage(*m_WinAdsImage.image, RewardItem::IconOf(gift->id()), true);
 }

@@ -51,7 +51,7 @@ TEST_F(GameUtilsTest, NamesAreCutToTheirRoomAtWholeCharacters) {
     label.text = "Zoë Müller";
     GameUtils::FitNameInCanvas(label, 55, true);
     EXPECT_EQ(label.text, "Zoë M");
-    EXPECT_EQ(label.node.transform.Size().x, 50);
+    EXPECT_FLOAT_EQ(label.node.transform.Size().x, label.PreferredWidth());
     label.text = "אבגד";
     GameUtils::FitNameInCanvas(label, 25);
     EXPECT_EQ(label.text, "גד");

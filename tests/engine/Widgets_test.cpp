@@ -1,6 +1,5 @@
 #include "engine/CanvasScaler.h"
 #include "engine/widgets/GridLayoutGroup.h"
-#include "engine/widgets/InputField.h"
 #include "engine/widgets/LineLayoutGroup.h"
 #include "engine/widgets/RecyclingList.h"
 #include "engine/widgets/Slider.h"
@@ -13,31 +12,6 @@ using namespace engine;
 namespace {
 
 class WidgetsTest : public World {};
-
-TEST_F(WidgetsTest, TextsAreMeasuredByCharacterAndFontSize) {
-    Text& text = *Make(R"({"@is": "Text", "@fontSize": 20, "@size": [100, 50]})").Get<Text>();
-    const struct {
-        const char* text;
-        float width, height;
-    } cases[] = {
-        {"", 0, 24},
-        {"ab", 20, 24},
-        {"é金", 30, 24},
-        {"<color=#FF0000FF>ab</color> <3", 50, 24},
-        {"one\nthree", 50, 48},
-        {"words go on", 110, 48},
-        {"words\u00A0go\u00A0on", 110, 48},  // one word, broken where it must
-        {"a words\u00A0go", 100, 24},
-        {"ab words\u00A0go", 110, 48},
-        {"金金金金金金", 120, 48},
-        {"\xFF\xE9", 40, 24},
-    };
-    for (auto& [shown, width, height] : cases) {
-        text.text = shown;
-        EXPECT_FLOAT_EQ(text.PreferredWidth(), width) << shown;
-        EXPECT_FLOAT_EQ(text.PreferredHeight(), height) << shown;
-    }
-}
 
 TEST_F(WidgetsTest, TheRootCanvasFitsTheScreen) {
     Screen::width = 1080, Screen::height = 2340;
@@ -77,19 +51,6 @@ TEST_F(WidgetsTest, ASliderStaysWithinItsLimits) {
     EXPECT_EQ(slider.Value(), 5);
     slider.SetMaxValue(0);  // as for an empty stock
     EXPECT_EQ(slider.NormalizedValue(), 0);
-}
-
-TEST_F(WidgetsTest, TypedTextsAreCutAtWholeCharacters) {
-    auto& field = *Make(R"({"@is": "InputField", "@characterLimit": 4})").Get<InputField>();
-    std::string ended;
-    field.onEndEdit += Callback<const std::string&>(field, [&](const std::string& text) { ended = text; });
-    Type("screen", "abc\U0001F600");
-    EXPECT_EQ(ended, "abc");
-    Type("screen", "ab\U0001F600cd");
-    EXPECT_EQ(ended, "ab\U0001F600");
-    field.onValueChanged += Callback<const std::string&>(field, [&](const std::string&) { field.SetText("x"); });
-    Type("screen", "more");
-    EXPECT_EQ(ended, "x");
 }
 
 float TopOf(const Node& node, const Node& space) { return node.transform.BoundsIn(&space.transform).max.y; }

@@ -65,10 +65,11 @@ TEST_F(UnionChatTest, ABubbleIsAsLargeAsItsWords) {
         Notify("msgId: 1 info { playerId: 11 } content: '" + words + "'");
         return Rows()[0]->Find("NewsMsgitem/Bubble")->transform.Size();
     };
-    const auto small = sizeOf("x"), normal = sizeOf(Repeat("x", 20)), broken = sizeOf(Repeat("xx ", 20));
+    const auto small = sizeOf("x"), half = sizeOf(Repeat("x", 10)), normal = sizeOf(Repeat("x", 20)),
+               broken = sizeOf(Repeat("xx ", 20));
     const float row = Rows()[0]->transform.Size().y;
     EXPECT_EQ(small.x, 100);
-    EXPECT_EQ(normal.x, 20 * 12 + 50);
+    EXPECT_FLOAT_EQ(normal.x - 50, 2 * (half.x - 50));
     EXPECT_EQ(normal.y, small.y);
     EXPECT_EQ(broken.x, 433);
     EXPECT_GT(broken.y, normal.y);

@@ -1,0 +1,85 @@
+#include "engine/widgets/InputField.h"
+
+#include "engine/widgets/Text.h"
+#include "tests/World.h"
+
+using namespace engine;
+
+namespace {
+
+class InputFieldTest : public World {
+protected:
+    InputField& field = *Make(R"({"@is": "InputField Image", "@size": [200, 60], "@characterLimit": 40,
+        "Text": {"@is": "Text", "@align": "left"}, "Placeholder": {"@is": "Text", "@text": "Your name"}})",
+                              "Name")
+                             .Get<InputField>();
+    std::string ended;
+    InputFieldTest() {
+        field.onEndEdit += Callback<const std::string&>(field, [&](const std::string& text) { ended += text + "|"; });
+    }
+    std::string Seen() {
+        Run(0.05);
+        return field.node.Find("Text")->Get<Text>()->text;
+    }
+};
+
+TEST_F(InputFieldTest, TypedTextsAreCutAtWholeCharacters) {
+    field.characterLimit = 4;
+    Type("Name", "abc\U0001F600");
+    EXPECT_EQ(std::exchange(ended, ""), "abc|");
+    Type("Name", "ab\U0001F600cd");
+    EXPECT_EQ(std::exchange(ended, ""), "ab\U0001F600|");
+    field.onValueChanged += Callback<const std::string&>(field, [&](const std::string&) { field.SetText("x"); });
+    Type("Name", "more");
+    EXPECT_EQ(ended, "x|");
+}
+
+TEST_F(InputFieldTest, IsEditedFromATouchUntilThePlayerHasDone) {
+    EXPECT_EQ(Seen(), "");
+    EXPECT_TRUE(Shown("Your name"));
+    Press("Name");
+    ASSERT_EQ(InputField::Focused(), &field);
+    field.Insert("Zoë");
+    field.Compose("ni");
+    EXPECT_EQ(Seen(), "Zoëni");
+    EXPECT_EQ(field.GetText(), "Zoë");
+    EXPECT_FALSE(Shown("Your name"));
+    field.Insert("你");
+    field.Erase();
+    field.Erase();
+    EXPECT_EQ(Seen(), "Zo");
+    EXPECT_EQ(ended, "");
+    field.End();
+    field.End();
+    EXPECT_EQ(ended, "Zo|");
+    EXPECT_EQ(InputField::Focused(), nullptr);
+
+    Make(R"({"@is": "Button Image", "@size": [50, 50], "@pos": [0, 300]})", "Other");
+    Press("Name");
+    Run(0.05);
+    EXPECT_EQ(InputField::Focused(), &field);
+    Hold("Other", 0.1);
+    EXPECT_EQ(InputField::Focused(), nullptr);
+    EXPECT_EQ(ended, "Zo|Zo|");
+
+    Press("Name");
+    field.node.Destroy();
+    Run(0.05);
+    EXPECT_EQ(InputField::Focused(), nullptr);
+}
+
+TEST_F(InputFieldTest, ALongTextStaysWithinItAndShowsWhereThePlayerWrites) {
+    Press("Name");
+    field.Insert("<b>first and many more words last");
+    const std::string writing = Seen();
+    EXPECT_TRUE(writing.ends_with("words last")) << writing;
+    const auto& text = *field.node.Find("Text")->Get<Text>();
+    EXPECT_LE(text.PreferredHeight(), 60);
+    EXPECT_LE(text.Caret().max.x, 100);
+    field.End();
+    const std::string rests = Seen();
+    EXPECT_TRUE(rests.starts_with("<b>first")) << rests;
+    EXPECT_LE(text.PreferredHeight(), 60);
+}
+
+}  // namespace

@@ -1,0 +1,153 @@
+#include "engine/widgets/Text.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/draw/Letters.h"
+#include "engine/draw/Paragraph.h"
+#include "engine/draw/Snapshot.h"
+#include "tests/World.h"
+
+using namespace engine;
+
+namespace {
+
+class TextTest : public World {
+protected:
+    // What is seen: where, and how much of it is of the outline's violet or green.
+    struct Seen {
+        Rect where{{1e6f, 1e6f}, {-1e6f, -1e6f}};  // from the middle of the screen
+        int violet = 0, green = 0;
+    };
+    static Seen Look() {
+        Run(0.02);
+        const Bitmap shown = Snapshot::Take();
+        Seen seen;
+        for (int y = 0; y < shown.height; ++y)
+            for (int x = 0; x < shown.width; ++x) {
+                const uint8_t* pixel = shown.At(x, y);
+                if (pixel[0] + pixel[1] + pixel[2] < 60) continue;
+                const Vector2 at{float(x - shown.width / 2), float(shown.height / 2 - y)};
+                seen.where = {{std::min(seen.where.min.x, at.x), std::min(seen.where.min.y, at.y)},
+                              {std::max(seen.where.max.x, at.x), std::max(seen.where.max.y, at.y)}};
+                seen.violet += pixel[0] == 0x3b && pixel[1] == 0x1d && pixel[2] == 0x5e;
+                seen.green += pixel[0] == 0 && pixel[1] == 255 && pixel[2] == 0;
+            }
+        return seen;
+    }
+};
+
+TEST_F(TextTest, LinesAreBrokenBetweenWordsAndIdeographs) {
+    const struct {
+        const char *text, *widest, *lines;
+    } cases[] = {
+        {"", "", ""},
+        {"words go on", "words go", "words go|on"},
+        {"words go on", "words go on", "words go on"},
+        {"words  go", "words", "words|go"},
+        {"one\n\nthree", "three", "one||three"},
+        {"a words\u00A0go", "words\u00A0go", "a|words\u00A0go"},
+        {"to unbreakable", "unbreak", "to|unbreak|able"},
+        {"金币金币金", "金币", "金币|金币|金"},
+        {"你好，世界。", "你好", "你|好，|世|界。"},
+        {"金币（好的）", "金币金", "金币|（好|的）"},
+        {"Anna赢得coin", "Anna", "Anna|赢得|coin"},
+        {"ab", "", "a|b"},
+    };
+    for (auto& [text, widest, wanted] : cases) {
+        const Paragraph paragraph(text, false, 20), expected(wanted, false, 20);
+        std::u32string lines;
+        for (auto& line : paragraph.Lines(Paragraph(widest, false, 20).Lines(INFINITY)[0].width)) {
+            if (line.first > 0) lines += '|';
+            for (size_t i = line.first; i < line.end; ++i) lines += paragraph.Glyphs()[i].character;
+        }
+        EXPECT_TRUE(std::ranges::equal(lines, expected.Glyphs(), {}, {}, &Paragraph::Glyph::character))
+            << text << " in " << widest;
+    }
+}
+
+TEST_F(TextTest, IsAsLargeAsItsLetters) {
+    Text& text = *Make(R"({"@is": "Text", "@fontSize": 20, "@size": [100, 50]})").Get<Text>();
+    const float ab = (Letters::Advance('a') + Letters::Advance('b')) * 20, ideograph = 20;
+    const struct {
+        const char* text;
+        float width, height;
+    } cases[] = {
+        {"", 0, 24},
+        {"ab", ab, 24},
+        {"ab金", ab + ideograph, 24},
+        {"<color=#FF0000FF>a<b>b</b></color></i>", ab, 24},
+        {"<size=40>ab</size>ab", ab * 3, 48},
+        {"<size=99999>ab", ab * 4, 96},
+        {"ab\nab", ab, 48},
+        {"金金金金金金", ideograph * 6, 48},
+        {"a\u200Db", ab, 24},
+    };
+    for (auto& [shown, width, height] : cases) {
+        text.text = shown;
+        EXPECT_NEAR(text.PreferredWidth(), width, 0.01) << shown;
+        EXPECT_NEAR(text.PreferredHeight(), height, 0.01) << shown;
+    }
+    text.text = "ab <3 <x>";
+    EXPECT_EQ(text.Shown(), "ab <3 <x>");
+    text.text = "many words in a rectangle without a width";
+    text.node.transform.SetSize({0, 0});
+    EXPECT_FLOAT_EQ(text.PreferredHeight(), 24);
+    text.node.transform.SetSize({text.PreferredWidth(), 24});
+    EXPECT_FLOAT_EQ(text.PreferredHeight(), 24);
+}
+
+TEST_F(TextTest, StandsWhereItIsAligned) {
+    Text& text = *Make(R"({"@is": "Text", "@size": [400, 200], "@align": "left", "@valign": "top", "@text": "HHH"})")
+                      .Get<Text>();
+    const Rect top = Look().where;
+    EXPECT_NEAR(top.min.x, -200, 4);
+    EXPECT_NEAR(top.max.y, 100, 8);
+    text.align = {1, 0};
+    const Rect bottom = Look().where;
+    EXPECT_NEAR(bottom.max.x, 200, 4);
+    EXPECT_NEAR(bottom.min.y, -100, 8);
+    text.align = {0.5f, 0.5f};
+    const Rect middle = Look().where;
+    EXPECT_NEAR(middle.Center().x, 0, 1);
+    EXPECT_NEAR(middle.Center().y, 0, 1.5);
+}
+
+TEST_F(TextTest, ShrinksToFit) {
+    Text& text = *Make(R"({"@is": "Text", "@fontSize": 60, "@minFontSize": 10, "@size": [120, 40]})").Get<Text>();
+    for (const char* shown : {"1,234,567,890", "some words in two lines"}) {
+        text.text = shown;
+        const Vector2 size = Look().where.Size();
+        EXPECT_LE(size.x, 126) << shown;
+        EXPECT_LE(size.y, 44) << shown;
+        EXPECT_GT(size.x, 90) << shown;
+    }
+}
+
+TEST_F(TextTest, LightLettersHaveADarkEdge) {
+    const struct {
+        const char* layout;
+        bool violet, green;
+    } cases[] = {
+        {R"({"@is": "Text", "@text": "Spin"})", true, false},
+        {R"({"@is": "Text", "@text": "Spin", "@color": "#A97143"})", false, false},
+        {R"({"@is": "Text", "@text": "<color=#A97143>Spin</color>"})", false, false},
+        {R"({"@is": "Text", "@text": "Spin", "@outline": "none"})", false, false},
+        {R"({"@is": "Text", "@text": "Spin", "@outline": "#00FF00"})", false, true},
+        {R"({"@is": "Text Outline", "@text": "Spin", "@outline": "#00FF00"})", false, true},
+        {R"({"@is": "Text Outline", "@text": "Spin"})", false, false},
+        {R"({"@is": "Text", "@text": "\uFFFF"})", true, false},  // no font has it: a box
+    };
+    for (auto& [layout, violet, green] : cases) {
+        std::string large = layout;
+        large.insert(1, R"("@fontSize": 60, )");
+        Node& node = Make(large.c_str());
+        const Seen seen = Look();
+        EXPECT_GT(seen.where.Size().y, 20) << layout;
+        EXPECT_EQ(seen.violet > 50, violet) << layout;
+        EXPECT_EQ(seen.green > 50, green) << layout;
+        node.Destroy();
+    }
+}
+
+}  // namespace
