@@ -33,14 +33,14 @@ COMPONENT(CardsPreviewPopup);
 
 namespace {
 
-std::string NameOf(int item) {
+std::string NameOf(int item, int64_t count) {
     switch (item) {
         case pb::BELONG_DIAMOND:
-            return CfgData::GetText("diamond_text");
+            return CfgData::GetText("diamond_text", count);
         case pb::BELONG_SPINS:
-            return CfgData::GetText("spin_text");
+            return CfgData::GetText("spin_text", count);
         case pb::BELONG_PET_EXP:
-            return CfgData::GetText("pet_exp_text");
+            return CfgData::GetText("pet_exp_text", count);
         default:
             return "";
     }
@@ -58,7 +58,7 @@ std::string AwardText(const CfgCardGroupItem& group) {
         return AttributeText(group.attrType1(), group.attrValue1()) +
                AttributeText(group.attrType2(), group.attrValue2());
     std::string text;
-    for (const auto& item : items) text += fmt::format("{} {}", item->count(), NameOf(item->id()));
+    for (const auto& item : items) text += fmt::format("{} {}", item->count(), NameOf(item->id(), item->count()));
     return text;
 }
 

@@ -104,7 +104,7 @@ std::string FortuneWheelWindow::WinText() const {
         case pb::SPIN_AWARD_STEAL:
             return CfgData::GetText("spin_raid_text");
         case pb::SPIN_AWARD_SPINS:
-            return fmt::format("+{} {}", value, CfgData::GetText("spin_spins_text"));
+            return fmt::format("+{} {}", value, CfgData::GetText("spin_spins_text", value));
         case pb::SPIN_AWARD_SHIELD:
             return value < 2 ? CfgData::GetText("spin_shiled_text")
                              : fmt::format("{} {}", value, CfgData::GetText("spin_shileds_text"));
@@ -236,7 +236,8 @@ void FortuneWheelWindow::ShowSpins(int count, bool isAnim) {
     if (count < most) {
         mCountDown = StartRoutine(CountDown());
     } else {
-        m_SpinNumText.text->text = fmt::format("+{} {}", count - most, CfgData::GetText("spin_count_text"));
+        const int more = count - most;
+        m_SpinNumText.text->text = fmt::format("+{} {}", more, CfgData::GetText("spin_count_text", more));
     }
 }
 

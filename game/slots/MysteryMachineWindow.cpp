@@ -82,7 +82,7 @@ void MysteryMachineWindow::UpdateSpins(int count) {
     m_EnergyProgress.slider->SetValue(none ? 1 : 0);
     m_EnergyEff.node->SetActive(none);
     m_SpinNumText.text->text = none ? CfgData::GetText("kuangdong_duihuan")
-                                    : fmt::format("+{} {}", count, CfgData::GetText("spin_count_text"));
+                                    : fmt::format("+{} {}", count, CfgData::GetText("spin_count_text", count));
     UpdateExchangeAnim();
 }
 

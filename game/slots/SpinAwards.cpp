@@ -72,7 +72,7 @@ void MysteryMachineWindow::ShowAttack() {
 
 Routine MysteryMachineWindow::ShowSpins() {
     const int64_t value = mResult->awardvalue();
-    ShowWinText(fmt::format("+{} {}", value, CfgData::GetText("spin_spins_text")));
+    ShowWinText(fmt::format("+{} {}", value, CfgData::GetText("spin_spins_text", value)));
     SoundManager::PlayFx(1505);
     co_await FlySpins(int(value), "fx_slot_spin");
     SpinComplete();
@@ -80,8 +80,8 @@ Routine MysteryMachineWindow::ShowSpins() {
 
 Routine MysteryMachineWindow::ShowShields() {
     const auto& won = Global::playerData->SpinShieldData;
-    const int back = won ? won->backspin() : 0, shields = won ? won->addshield() : 0;
-    ShowWinText(fmt::format("+{} {}", shields + back, CfgData::GetText("spin_shields_text")));
+    const int back = won ? won->backspin() : 0, shields = back + (won ? won->addshield() : 0);
+    ShowWinText(fmt::format("+{} {}", shields, CfgData::GetText("spin_shields_text", shields)));
     Tool::PlayEffect(*m_Fx_Reward_Shield_Movein_down.node);
     SoundManager::PlayFx(1503);
     co_await Seconds(1.6);

@@ -158,6 +158,17 @@ TEST_F(CfgDataTest, FindsThePicturesOfItems) {
     EXPECT_EQ(CfgData::GetAttrIcon(7), "_Re_Item");
 }
 
+TEST_F(CfgDataTest, OneOfThemHasItsOwnWord) {
+    const auto row = [](const char* id, const char* text) {
+        return fmt::format(R"({{"_Id": "{}", "_CN": "", "_EN": "{}", "_TC": "", "_DE": "", "_ES": "", "_FR": ""}})", id,
+                           text);
+    };
+    CfgData::CfgLang = std::make_shared<CfgLang>(
+        Rows(row("days", "{0} days") + "," + row("days_one", "{0} day") + "," + row("level", "Level {0}")));
+    EXPECT_EQ(CfgData::GetText("days", 1) + ", " + CfgData::GetText("days", 21), "1 day, 21 days");
+    EXPECT_EQ(CfgData::GetText("level", 1), "Level 1");
+}
+
 TEST_F(CfgDataTest, TextsAreFilledWithWhatFits) {
     CfgData::CfgLang = std::make_shared<CfgLang>(
         Rows(R"({"_Id": "t", "_CN": "cn", "_EN": "{0} of {1}", "_TC": "tc", "_DE": "de", "_ES": "es", "_FR": "fr"})"));

@@ -274,6 +274,10 @@ TEST(DataSet, EggsAndSignBoxesOpen) {
     }
 }
 
+TEST(DataSet, SpeaksAllLanguages) {
+    EXPECT_EQ(std::system(SOURCE_DIR "/tools/texts --untranslated"), 0) << "it lists what reads English in them";
+}
+
 TEST(DataSet, HasWhatCodeAndLayoutsName) {
     EXPECT_EQ(std::system(SOURCE_DIR "/tools/missing"), 0) << "it lists what is missing";
 }

@@ -52,7 +52,7 @@ TEST_F(BuildingTest, ABuildingThatIsAheadWaitsForTheOthers) {
     EXPECT_EQ(Text(0, "TextAttr"), "+300");
     EXPECT_EQ(Text(0, "TextCoinCost"), "2.5K");
     EXPECT_EQ(Text(2, "TextCoinCost"), "3.2K");
-    EXPECT_TRUE(Text(3, "TextAttr").ends_with(" coin speed")) << Text(3, "TextAttr");
+    EXPECT_TRUE(Text(3, "TextAttr").ends_with(" coins/min")) << Text(3, "TextAttr");
     EXPECT_EQ(CostColor(0), engine::Color::Hex("#AD7B4EFF"));
 
     Global::playerData->Coin = 10;

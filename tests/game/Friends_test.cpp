@@ -163,13 +163,13 @@ TEST_F(FriendsTest, NewFriendsAreSuggestedFoundByCodeOrAskThemselves) {
 TEST_F(FriendsTest, OnlyAFriendCanBeGivenCardsAndDeleted) {
     Answer("STC_QUERY_PLAYER_INFO player { playerId: 99 playerName: 'Zoe' playerCode: 'Z9' }");
     Run(0.1);
-    EXPECT_TRUE(Shown("ID:Z9") && Shown("0 coin speed")) << engine::Screen::Outline();
+    EXPECT_TRUE(Shown("ID:Z9") && Shown("0 coins/min")) << engine::Screen::Outline();
     EXPECT_FALSE(Find("FriendInfoPopup/BtnSend").Active() || Find("FriendInfoPopup/BtnDelete").Active());
     Press("CloseBtn");
 
     Answer("STC_QUERY_PLAYER_INFO player { playerId: 11 playerName: 'Bo' civilization { attact: 65 speedCoin: 7 } }");
     Run(0.1);
-    EXPECT_TRUE(Shown("65") && Shown("7 coin speed"));
+    EXPECT_TRUE(Shown("65") && Shown("7 coins/min"));
     EXPECT_EQ(Find("FriendInfoPopup/Background").transform.Size().y, 900);
     Press("BtnDelete");
     Run(0.1);

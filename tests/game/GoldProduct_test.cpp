@@ -17,7 +17,7 @@ protected:
 
 TEST_F(GoldProductTest, TheBoostIsPaidWithVideosOrDiamonds) {
     Open("speedCoin: 80 collectCoin: 1500 watchAdTimes: 1 watchAdMaxTimes: 3");
-    for (const char* text : {"80 coin speed", "1.5K", "Double coin production for 60 minutes(1/3)", "20"})
+    for (const char* text : {"80 coins/min", "1.5K", "Double coin production for 60 minutes(1/3)", "20"})
         EXPECT_TRUE(Shown(text)) << text << engine::Screen::Outline();
     EXPECT_FALSE(Find("GoldProductPopup/ImgHotTime").Active());
     Press("BtnDiamond");
@@ -31,7 +31,7 @@ TEST_F(GoldProductTest, TheBoostIsPaidWithVideosOrDiamonds) {
     Global::playerData->AdCardUseBack(AdTicketUseType::UseTicket);
     EXPECT_EQ(TakeSent(), "CTS_ADD_VIP_COIN_TIME type: 1");
     Answer("STC_ADD_VIP_COIN_TIME type: 1 speedVipCoin: 80 vipCoinCDTimeMs: 3601000");
-    EXPECT_TRUE(Shown("160 coin speed") && Shown("(0/3)") && Shown("01:00:01")) << engine::Screen::Outline();
+    EXPECT_TRUE(Shown("160 coins/min") && Shown("(0/3)") && Shown("01:00:01")) << engine::Screen::Outline();
     WatchedPopup::parameter = {};
     Press("BtnVideo");
     EXPECT_FALSE(WatchedPopup::parameter.has_value());

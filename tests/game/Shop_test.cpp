@@ -136,10 +136,10 @@ TEST_F(ShopTest, TheSubscriptionIsSoldAndThenBringsARewardADay) {
     EXPECT_EQ(Paid(), "9, 1601");
     Answer("STC_SHOP_SUBSCRIBE_PAY_NOTIFY subscribeItem { id: 1601 isPay: true canCollect: true leftDay: 30 }");
     EXPECT_TRUE(Shown("30 days left") && !Shown("$9.99") && !Shown("1500"));
-    Press("Claim");
+    Press("Collect");
     EXPECT_EQ(TakeSent(), "CTS_SHOP_COLLECT_SUBSCRIBE_AWARD subscribeId: 1601");
     Answer("STC_SHOP_COLLECT_SUBSCRIBE_AWARD subscribeItem { id: 1601 isPay: true leftDay: 30 }");
-    EXPECT_TRUE(Shown("Claimed"));
+    EXPECT_TRUE(Shown("Collected"));
     EXPECT_FALSE(CanPress("GetBtn"));
 }
 
@@ -206,7 +206,7 @@ TEST_F(ShopPopupsTest, TheSpecialGiftIsSoldOnce) {
     };
     sell(1, "awards { id: 42 count: 1 } awards { id: 3 count: 1200 }");
     Show(PopupConst::ShopSpecialBuffPopup);
-    EXPECT_TRUE(Shown("+20 coin speed") && Shown("3 days") && Shown("1200") &&
+    EXPECT_TRUE(Shown("+20 coins/min") && Shown("3 days") && Shown("1200") &&
                 Shown("Your village makes coins faster"));
     Press("$ 4.99");
     EXPECT_EQ(Paid(), "4, 1401");
@@ -224,7 +224,7 @@ TEST_F(ShopPopupsTest, RandomGiftsArePaidCollectedOrFree) {
         "undineShop { id: 1 boxes { id: 103 type: 3 gifts { id: 5 shopId: 1403 awards { id: 53 count: 2 } } "
         "gifts { id: 6 } gifts { id: 7 state: 1 } gifts { id: 8 state: 2 } } }");
     Show(PopupConst::ShopSpecialRandomPopup);
-    EXPECT_TRUE(Shown("Claimed"));
+    EXPECT_TRUE(Shown("Collected"));
     Press("ImgInfo");
     EXPECT_TRUE(Shown("10"));
     Press("ImgTip");
@@ -233,10 +233,10 @@ TEST_F(ShopPopupsTest, RandomGiftsArePaidCollectedOrFree) {
     EXPECT_EQ(Paid(), "0, 1403");
     Press("Free");
     EXPECT_EQ(TakeTold(), CfgData::GetText("wendini_jiesuo"));
-    Press("Claim");
+    Press("Collect");
     EXPECT_EQ(TakeSent(), "CTS_SHOP_UNDINE_AWARD giftId: 7 (masked)");
     Answer("STC_SHOP_UNDINE_AWARD giftBox { id: 103 type: 3 gifts { id: 7 state: 2 } }");
-    EXPECT_TRUE(Shown("Claimed") && !Shown("Free"));
+    EXPECT_TRUE(Shown("Collected") && !Shown("Free"));
 }
 
 }  // namespace

@@ -20,9 +20,9 @@ std::string MineAttackText(const std::string& rival, const pb::MineAttackData& a
     const std::string mine = Strong(CfgData::GetText(CfgData::CfgMineType->Row(attack.mineid()).name()));
     if (attack.shield() > 0) return CfgData::GetText("qiangduo_dunpai", rival, mine);
     if (!attack.win()) return CfgData::GetText("qiangduo_fangshou", rival, mine);
-    const std::string loot = GameUtils::ConvertNumberToString(attack.item().count()) +
-                             (LanguageData::Instance().IsChinese() ? "" : " ") +
-                             CfgData::GetText(CfgData::CfgItem->Row(attack.item().id()).name());
+    const std::string count = GameUtils::ConvertNumberToString(attack.item().count());
+    const std::string loot = count + (LanguageData::Instance().IsChinese() ? "" : " ") +
+                             CfgData::GetText(CfgData::CfgItem->Row(attack.item().id()).name(), count);
     return CfgData::GetText("qiangduo_shibai", rival, mine, Strong(loot));
 }
 

@@ -12,10 +12,11 @@ COMPONENT(MemberItem);
 void MemberItem::Awake() { m_HeadBox.exButton->onClick += engine::Call<&MemberItem::OnClick>(*this); }
 
 void MemberItem::SetDate(const Record<pb::GuildMember>& member) {
-    constexpr int kChairman = 1;
+    constexpr int kChairman = 1, kOneMember = 1;
     mInfo = {member, member->mutable_info()};
     ShowPlayer(mInfo, m_Head.image, m_HeadBox.image, m_MemberName.text);
-    m_Post.text->text = CfgData::GetText(member->title() == kChairman ? "gonghui_huizhang" : "gonghui_chengyuan");
+    m_Post.text->text = member->title() == kChairman ? CfgData::GetText("gonghui_huizhang")
+                                                     : CfgData::GetText("gonghui_chengyuan", kOneMember);
     m_LV.text->text = std::to_string(mInfo->level());
     m_CupLV.text->text = std::to_string(mInfo->star());
     ShowOnline(*mInfo, *m_Line.text, mOnlineTextCol, mOfflineCol);
