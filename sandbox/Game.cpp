@@ -52,7 +52,7 @@ void Game::MakePlayer(const std::string& playerName) {
     WorkMines(*Village().mutable_playermine(), 60);  // brings enough for the exchange that the guide shows
     Rules::All().MakePlayer(*this);
     ChooseRichling();
-    SendMail("Welcome", "Your village is waiting for you. This may help.", {Prize(3), Prize(4)});
+    SendMail("mail_welcome_title", "mail_welcome_text", {Prize(3), Prize(4)});
     for (const auto deed : {pb::NEWS_RAID, pb::NEWS_ATTACK, pb::NEWS_ATTACK, pb::NEWS_MINE_ATTACK}) {
         pb::News entry;
         entry.set_type(deed);

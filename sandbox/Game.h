@@ -111,7 +111,7 @@ public:
     // ---- Other players are the robots of the table: Rivals.cpp ----
     pb::PlayerSimpleInfo Self();                         // the player as others see them
     pb::PlayerSimpleInfo Rival(int64_t playerId) const;  // refuses when there is none
-    pb::PlayerSimpleInfo AnyRival();  // about as strong as the player
+    pb::PlayerSimpleInfo AnyRival();                     // about as strong as the player
     static int64_t RobotId(int row);
     void ChooseRichling();  // whom the next raid robs
 
@@ -120,6 +120,7 @@ public:
     // ---- What others do to the player, and mail: News.cpp ----
     void AddNews(pb::News entry);  // by anybody
     std::vector<pb::PlayerSimpleInfo> Attackers(pb::NewsType deed) const;
+    // The words may be text keys.
     void SendMail(const std::string& title, const std::string& content, const std::vector<pb::Item>& items = {});
 
     // ---- Friends.cpp ----

@@ -1,4 +1,5 @@
 // What others did to the village, and the mail.
+#include "data/LocalText.h"
 #include "sandbox/Rules.h"
 
 namespace VX::sandbox {
@@ -21,8 +22,16 @@ pb::Mail& Find(Game& game, const std::string& id) {
     throw Refusal{pb::PARAMETER_ERROR};
 }
 
-void ListMails(Game& game, const pb::CTS_MAILBOX_MSG&, pb::STC_MAILBOX_MSG& reply) {
+// A mail whose words are text keys speaks the language of its reader.
+void Translate(pb::Mail& mail, const CfgLang& texts, int language) {
+    for (std::string* words : {mail.mutable_title(), mail.mutable_content()})
+        if (texts.Get(*words)) *words = LocalText(texts, *words, language, {});
+}
+
+void ListMails(Game& game, const pb::CTS_MAILBOX_MSG& request, pb::STC_MAILBOX_MSG& reply) {
     *reply.mutable_mailbox() = game.mails;
+    for (auto& mail : *reply.mutable_mailbox()->mutable_mails())
+        Translate(mail, game.tables.CfgLang, request.languagetype());
 }
 
 void ReadMail(Game& game, const pb::CTS_MAIL_READ_MSG& request, pb::STC_MAIL_READ_MSG&) {
@@ -112,6 +121,7 @@ void Game::SendMail(const std::string& title, const std::string& content, const 
     for (const auto& item : items) *mail.add_items() = item;
     pb::STC_MAIL_ADD_NOTIFY_MSG push;
     *push.mutable_mail() = mail;
+    Translate(*push.mutable_mail(), tables.CfgLang, Values().languagetype());
     Push(push);
     *mails.add_mails() = mail;
 }

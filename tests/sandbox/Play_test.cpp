@@ -236,6 +236,17 @@ TEST_F(SandboxPlay, FriendsAnswerLetters) {
     EXPECT_EQ(answer.message().playerid(), letter.friendid());
 }
 
+TEST_F(SandboxPlay, MailSpeaksTheLanguageOfItsReader) {
+    const auto title = [this](pb::LanguageType language) {
+        pb::CTS_MAILBOX_MSG ask;
+        ask.set_languagetype(language);
+        const auto reply = client.Ask<pb::STC_MAILBOX_MSG>(ask);
+        return reply.mailbox().mails_size() == 1 ? reply.mailbox().mails(0).title() : "";
+    };
+    EXPECT_EQ(title(pb::German), "Willkommen");
+    EXPECT_EQ(title(pb::English), "Welcome");
+}
+
 TEST_F(SandboxPlay, TimeBringsSpinsAndCoins) {
     server.Do([](Game& game) {
         game.Village().set_spin(10);
