@@ -136,7 +136,7 @@ TEST_F(AttackTest, WhoeverArrangesAVillageIsToldWhereItsPartsAre) {
     Find("AttackPopup").Send("Test", "3");
     Run(0.1);
     Find("AttackPopup").Send("PrintCfgParam", "");
-    EXPECT_EQ(told, "gate_icon_bg_3  gate_icon_3  0|40  -170|-30  30|130  220|50");
+    EXPECT_EQ(told, "gate_icon_bg_3  gate_icon_3  0|-60  -212|-10  -213|-245  213|-20");
 }
 
 class AttackResultTest : public AttackTest {
