@@ -12,6 +12,7 @@
 #include "engine/Bound.h"
 #include "engine/Log.h"
 #include "engine/Loop.h"
+#include "engine/Preview.h"
 
 namespace engine {
 namespace {
@@ -58,6 +59,11 @@ bool Register(const char* type, Maker maker) {
     if (Makers().emplace(type, maker).second) return true;
     Log::Error("two component classes are named {}", type);
     std::abort();
+}
+
+bool IsScreenClass(const std::string& kind) {
+    const auto maker = Makers().find(kind);
+    return maker != Makers().end() && maker->second.screen;
 }
 
 void Missing(const Node& screen, std::string_view node, std::string_view what) {

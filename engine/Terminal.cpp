@@ -11,6 +11,7 @@
 #include "engine/Application.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
+#include "engine/Preview.h"
 #include "engine/Screen.h"
 #include "engine/Touch.h"
 #include "engine/draw/Snapshot.h"
@@ -76,6 +77,7 @@ const std::vector<Terminal::Command>& Terminal::Commands() {
         {"wait", "[WHAT] [SECONDS]", "until it shows, for 10 seconds at most", &Terminal::Wait},
         {"expect", "WHAT [SECONDS]", "likewise, and end the program as failed if it doesn't show", &Terminal::Expect},
         {"capture", "FILE", "what the window shows, as a PNG", &Terminal::Capture},
+        {"preview", "LAYOUT FILE", "a screen's or a cell's layout without its data, likewise", &Terminal::Preview},
         {"show", "", "what is on the screen", &Terminal::Show},
         {"quit", "", "the game", &Terminal::Quit},
         {"help", "", "is this list", &Terminal::Help},
@@ -233,6 +235,14 @@ Routine Terminal::Show(std::string) {
 Routine Terminal::Capture(std::string file) {
     Snapshot::Save(Snapshot::Take(), Whole(file));
     co_return;
+}
+
+Routine Terminal::Preview(std::string file) {
+    const std::string layout = TakeWord(file);
+    const Ref<Node> shown = &engine::Preview(layout);
+    co_await Frames(3);  // lists and labels find their places
+    Snapshot::Save(Snapshot::Take(), Whole(file));
+    shown->Destroy();
 }
 
 Routine Terminal::Quit(std::string) {

@@ -37,6 +37,7 @@ private:
     Routine Expect(std::string what);
     Routine Show(std::string);
     Routine Capture(std::string file);
+    Routine Preview(std::string file);
     Routine Quit(std::string);
     Routine Help(std::string);
 
