@@ -17,7 +17,9 @@ void Change(Layout& node, Layout changes) {
     MakeObject(node);
     MakeObject(changes);
     for (auto& [key, value] : changes.items()) {
-        if (!key.starts_with('@') && node.contains(key)) {
+        if (value.is_null()) {
+            node.erase(key);  // a piece of the part that this user goes without
+        } else if (!key.starts_with('@') && node.contains(key)) {
             Change(node[key], std::move(value));
         } else {
             node[key] = std::move(value);

@@ -13,6 +13,7 @@ void Tab::Awake() {
 }
 
 void Tab::Paint() {
+    if (engine::Node* lit = node.Find("Lit")) lit->SetActive(IsOn());
     const engine::Node& label = *node.Find("Label");
     const auto text =
         IsOn() ? node.Setting<std::string>("labelOn", "#893E31") : node.Setting<std::string>("labelOff", "#C4B4B1");

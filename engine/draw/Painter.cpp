@@ -70,11 +70,17 @@ void Painter::Show(const Picture& picture, const Rect& on, Color color) {
     const float across[] = {0, border.left / picture.size.x, 1 - border.right / picture.size.x, 1};
     const float down[] = {0, border.top / picture.size.y, 1 - border.bottom / picture.size.y, 1};
     const Pixels& pixels = PixelsOf(picture, picture.size * fit);
+    const auto part = [](const float* edges, float pixel) {  // borders may meet: what is stretched between them is seen
+        const float middle = (edges[0] + edges[1]) / 2, half = std::max(edges[1] - edges[0], pixel) / 2;
+        return std::pair(middle - half, middle + half);
+    };
     for (int i = 0; i < 3; ++i)
-        for (int j = 0; j < 3; ++j)
-            if (x[i] < x[i + 1] && y[j] > y[j + 1])
-                Show(pixels, {{x[i], y[j + 1]}, {x[i + 1], y[j]}}, {{across[i], down[j]}, {across[i + 1], down[j + 1]}},
-                     color);
+        for (int j = 0; j < 3; ++j) {
+            if (x[i] >= x[i + 1] || y[j] <= y[j + 1]) continue;
+            const auto [left, right] = part(across + i, 1 / (picture.size.x * kPicturePixels));
+            const auto [top, bottom] = part(down + j, 1 / (picture.size.y * kPicturePixels));
+            Show(pixels, {{x[i], y[j + 1]}, {x[i + 1], y[j]}}, {{left, top}, {right, bottom}}, color);
+        }
 }
 
 void Painter::Show(const Picture& picture, const Rect& on, const Rect& part, Color color) {

@@ -8,17 +8,25 @@ void Slider::SetValue(float value) {
     value = std::max(mMin, std::min(value, mMax));
     if (value == mValue) return;
     mValue = value;
+    Fill();
     onValueChanged(value);
+}
+
+// As far as its value goes, its part "Fill" covers it.
+void Slider::Fill() {
+    if (Node* fill = node.Find("Fill")) fill->transform.anchorMax.x = NormalizedValue();
 }
 
 void Slider::SetMinValue(float value) {
     mMin = value;
     SetValue(mValue);
+    Fill();
 }
 
 void Slider::SetMaxValue(float value) {
     mMax = value;
     SetValue(mValue);
+    Fill();
 }
 
 void Slider::CopyFrom(const Component& original) {

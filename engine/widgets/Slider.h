@@ -18,12 +18,15 @@ public:
     void SetMinValue(float value);
     void SetMaxValue(float value);
 
+    void Awake() override { Fill(); }
     void CopyFrom(const Component& original) override;
     struct Slot {
         Slider* slider;
     };
 
 private:
+    void Fill();
+
     float mMin = node.Setting("minValue", 0.0f), mMax = node.Setting("maxValue", 1.0f);
     float mValue = node.Setting("value", mMin);
 };

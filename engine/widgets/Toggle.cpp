@@ -3,6 +3,14 @@
 #include <algorithm>
 
 namespace engine {
+namespace {
+
+// What shows that it is on.
+void ShowMark(const Toggle& toggle) {
+    if (Node* mark = toggle.node.Find("Checkmark")) mark->SetActive(toggle.IsOn());
+}
+
+}  // namespace
 
 ToggleGroup* Toggle::FindGroup() const {
     const auto name = node.Setting<std::string>("group");
@@ -13,6 +21,7 @@ ToggleGroup* Toggle::FindGroup() const {
 }
 
 void Toggle::OnEnable() {
+    ShowMark(*this);
     if (mGroup) return;
     mGroup = FindGroup();
     if (mGroup) mGroup->mToggles.emplace_back(this);
@@ -21,6 +30,7 @@ void Toggle::OnEnable() {
 void Toggle::SetIsOn(bool on) {
     if (on == mOn) return;
     mOn = on;
+    ShowMark(*this);
     if (on && mGroup) {
         std::erase_if(mGroup->mToggles, [](auto& toggle) { return !toggle; });
         for (const auto& other : std::vector(mGroup->mToggles))
