@@ -89,10 +89,32 @@ void Painter::Show(const Picture& picture, const Rect& on, const Rect& part, Col
 }
 
 void Painter::Show(const Pixels& pixels, const Rect& on, const Rect& part, Color color) {
+    if (const int pieces = PiecesOf(on); pieces > 1) {
+        const Vector2 step = on.Size() * (1 / float(pieces)), partStep = part.Size() * (1 / float(pieces));
+        for (int i = 0; i < pieces; ++i)
+            for (int j = 0; j < pieces; ++j) {
+                const Vector2 at = on.min + step * Vector2{float(i), float(j)};
+                const Vector2 from = part.min + partStep * Vector2{float(i), float(pieces - 1 - j)};
+                Add({at, at + step}, {from, from + partStep}, color);
+            }
+    } else {
+        Add(on, part, color);
+    }
+    Close(pixels);
+}
+
+// Without a graphics card, large pictures that are turned are drawn wrong as a whole.
+int Painter::PiecesOf(const Rect& on) const {
+    constexpr float kLargest = 250;
+    const Placement& place = mItem->place;
+    if (place.right.y == 0 && place.up.x == 0) return 1;
+    return int(std::ceil(std::max(on.Size().x, on.Size().y) * Fineness() / kLargest));
+}
+
+void Painter::Add(const Rect& on, const Rect& part, Color color) {
     const Vector2 corners[] = {{on.min.x, on.max.y}, on.max, {on.max.x, on.min.y}, on.min};
     const Vector2 parts[] = {part.min, {part.max.x, part.min.y}, part.max, {part.min.x, part.max.y}};
     for (const int corner : {0, 1, 2, 0, 2, 3}) Add(corners[corner], parts[corner], color);
-    Close(pixels);
 }
 
 void Painter::Fill(const Rect& on, Color color) {

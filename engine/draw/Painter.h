@@ -49,6 +49,8 @@ public:
     bool glow = false;                     // for what is drawn next of the same node
 
 private:
+    int PiecesOf(const Rect& on) const;
+    void Add(const Rect& on, const Rect& part, Color color);
     void Add(Vector2 local, Vector2 part, Color color);
     void Close(const Pixels& pixels);
 
