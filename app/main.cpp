@@ -11,6 +11,7 @@
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/Scene.h"
+#include "engine/Speaker.h"
 #include "engine/Terminal.h"
 #include "engine/draw/Window.h"
 
@@ -29,6 +30,7 @@ double Now() {
 }
 
 void Play(const std::unique_ptr<engine::Window>& window) {
+    const auto speaker = window ? std::make_unique<engine::Speaker>() : nullptr;
     for (double last = Now(); engine::Application::running;) {
         std::this_thread::sleep_for(std::chrono::duration<double>(last + 1 / 60.0 - Now()));
         const double now = Now(), passed = now - last;
@@ -37,6 +39,7 @@ void Play(const std::unique_ptr<engine::Window>& window) {
         if (window) window->Listen();
         engine::Frame::Run(passed);
         if (window) window->Show();
+        if (speaker) speaker->Follow();
         engine::Application::SetFocus(true);
         last = now;
     }

@@ -70,8 +70,11 @@ Picture::Picture(const std::string& text) {
         border = {edges->at(0), edges->at(1), edges->at(2), edges->at(3)};
 }
 
-AudioClip::AudioClip(std::string name, const std::string& text)
-    : Asset(std::move(name)), length(Layout::parse(text).get<float>()) {}
+AudioClip::AudioClip(std::string name, const std::string& text) : Asset(std::move(name)) {
+    const auto clip = Layout::parse(text);
+    length = clip.at("length");
+    recording = clip.value("recording", "");
+}
 
 AnimationClip::AnimationClip(std::string name, const std::string& text)
     : Asset(std::move(name)), Clip(Layout::parse(text)) {}

@@ -40,7 +40,8 @@ struct Texture : Asset, Picture {
 struct AudioClip : Asset {
     static constexpr const char* kKind = "sound";
     AudioClip(std::string name, const std::string& text);
-    float length = 0;  // in seconds
+    float length = 0;       // in seconds
+    std::string recording;  // the hash of its file; empty: it is silent
 };
 
 struct AnimationClip : Asset, Clip {

@@ -3,6 +3,13 @@
 #include "engine/Asset.h"
 
 namespace engine {
+namespace {
+
+std::vector<Ref<AudioSource>> started;
+
+}  // namespace
+
+const std::vector<Ref<AudioSource>>& AudioSource::Started() { return started; }
 
 void AudioSource::SetClip(std::shared_ptr<const AudioClip> clip) {
     if (clip != mClip) Stop();
@@ -10,12 +17,15 @@ void AudioSource::SetClip(std::shared_ptr<const AudioClip> clip) {
 }
 
 void AudioSource::Play() {
-    mStarted = true;
+    static long plays = 0;
+    std::erase_if(started, [this](auto& each) { return !each || !each->mPlay || each.Get() == this; });
+    started.emplace_back(this);
+    mPlay = ++plays;
     mStart = Time::real;
 }
 
 bool AudioSource::Playing() const {
-    return ActiveAndEnabled() && mStarted && mClip && (loop || Time::real - mStart < mClip->length);
+    return ActiveAndEnabled() && mPlay && mClip && (loop || Time::real - mStart < mClip->length);
 }
 
 void AudioSource::OnEnable() {

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <vector>
 
 #include "engine/Node.h"
 
@@ -7,7 +8,7 @@ namespace engine {
 
 struct AudioClip;
 
-// Plays a sound. Nothing is heard, but it takes its time, which is real time.
+// Plays a sound, which takes its time: real time, however fast the game runs. A speaker lets it be heard.
 class AudioSource : public Component {
 public:
     using Component::Component;
@@ -19,8 +20,11 @@ public:
     const std::shared_ptr<const AudioClip>& Clip() const { return mClip; }
     void SetClip(std::shared_ptr<const AudioClip> clip);  // another one ends what plays
     void Play();                                          // from the start
-    void Stop() { mStarted = false; }
+    void Stop() { mPlay = 0; }
     bool Playing() const;
+
+    static const std::vector<Ref<AudioSource>>& Started();  // among them all that play
+    long CurrentPlay() const { return mPlay; }              // no two plays have the same number
 
     void OnEnable() override;
     void OnDisable() override { Stop(); }
@@ -31,7 +35,7 @@ public:
 
 private:
     std::shared_ptr<const AudioClip> mClip;
-    bool mStarted = false;
+    long mPlay = 0;  // 0: none
     double mStart = 0;
 };
 

@@ -25,7 +25,8 @@ struct Project {
     std::filesystem::path folder;
 
     void Write(const std::string& asset, const std::string& text) const {
-        File::Write(folder / "assets" / asset, text);
+        const bool made = asset.starts_with("pictures/") || asset.starts_with("sounds/");  // of recipes, by other tools
+        File::Write(folder / (made ? "out" : "assets") / asset, text);
     }
     std::string List(const std::filesystem::path& site = {}) const {  // what the tool complains of
         const std::string said = folder / "said";
@@ -48,7 +49,7 @@ protected:
         std::filesystem::create_directories(project.folder / "out");
         std::filesystem::copy(SOURCE_DIR "/tools/catalogue", project.folder / "tools");
         project.Write("labels.json", R"({"ahead": ["pictures/items.json"]})");
-        project.Write("pictures/items.json", R"({"coin": [96, 90], "spin": [64, 64]})");
+        project.Write("pictures/items.json", R"({"coin": {"size": [96, 90]}, "spin": {"size": [64, 64]}})");
         project.Write("tables/CfgItem.json", R"({"_Items": []})");
         project.Write("screens/start/LoadingWindow.json", R"({"Bar": "Image"})");
         project.Write("skeletons/boxes.json", R"({"coin": {"Idle2": 2.5}})");
@@ -92,7 +93,7 @@ TEST_F(AssetsTest, LoadByKeyGivesTheAssetOrTheReason) {
 }
 
 TEST_F(AssetsTest, TwoAssetsOfOneNameFailTheBuild) {
-    project.Write("sounds/game.json", R"({"coin": 0.5})");
+    project.Write("sounds/game.json", R"({"coin": {"length": 0.5}})");
     EXPECT_EQ(project.List(),
               "tools/catalogue: two assets are named coin: in pictures/items.json and in sounds/game.json\n");
     project.Write("sounds/game.json", R"({"click": 0.5, "click": 0.6})");
@@ -129,7 +130,7 @@ TEST_F(AssetsTest, NewerContentIsDownloadedCheckedAndKept) {
     EXPECT_FALSE(Wait(Content::CheckForUpdate(site)).Result());
     EXPECT_EQ(missing(), 0);
 
-    const std::string table = R"({"_Items": [{"_Id": 1}]})", pictures = R"({"chest": [50, 50]})";
+    const std::string table = R"({"_Items": [{"_Id": 1}]})", pictures = R"({"chest": {"size": [50, 50]}})";
     later.Write("tables/CfgItem.json", table);
     later.Write("pictures/shop.json", pictures);
     later.List(site);
@@ -141,7 +142,7 @@ TEST_F(AssetsTest, NewerContentIsDownloadedCheckedAndKept) {
     EXPECT_EQ(Load<Sprite>("Pictures/chest.png").Error(), "not downloaded");
 
     const std::filesystem::path served = site / File::Hash(pictures);
-    File::Write(served, R"({"chest": [99, 99]})");
+    File::Write(served, R"({"chest": {"size": [99, 99]}})");
     EXPECT_EQ(download().Error(), "damaged: " + File::Hash(pictures));
     Content::Open(project.folder / "out");  // the next start, with the content that is whole
     EXPECT_EQ(Load<Sprite>("Pictures/chest.png").Error(), "not in the catalogue");

@@ -111,8 +111,8 @@ TEST_F(EffectsTest, ClipsMoveWhatTheyNameAndLeaveNothingBehind) {
 }
 
 TEST_F(EffectsTest, SoundsTakeRealTimeAndEndWithTheirClip) {
-    const auto shot = std::make_shared<const AudioClip>("shot", "1"),
-               music = std::make_shared<const AudioClip>("m", "9");
+    const auto shot = std::make_shared<const AudioClip>("shot", R"({"length": 1})"),
+               music = std::make_shared<const AudioClip>("m", R"({"length": 9})");
     Node& node = Make(R"({"@is": "AudioSource", "@active": false})");
     auto& source = *node.Get<AudioSource>();
     source.SetClip(shot);

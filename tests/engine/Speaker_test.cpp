@@ -1,0 +1,109 @@
+#include "engine/Speaker.h"
+
+#include <unistd.h>
+
+#include <chrono>
+#include <cstdlib>
+#include <cstring>
+#include <fstream>
+#include <thread>
+
+#include "engine/Assets.h"
+#include "engine/Audio.h"
+#include "engine/Content.h"
+#include "tests/World.h"
+
+using namespace engine;
+
+namespace {
+
+using Samples = std::vector<int16_t>;  // left and right, 48000 of each in a second
+
+// What reaches the sound device, which is a file here and takes it faster than anyone could hear.
+class SpeakerTest : public World {
+protected:
+    SpeakerTest() {
+        setenv("SDL_AUDIODRIVER", "disk", 1);
+        setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
+        setenv("SDL_DISKAUDIODELAY", "2", 1);
+        speaker = std::make_unique<Speaker>();
+    }
+    ~SpeakerTest() override {
+        speaker = nullptr;
+        std::filesystem::remove(file);
+        unsetenv("SDL_AUDIODRIVER");
+    }
+
+    AudioSource& Loop(const std::string& name) {
+        auto& source = *Make(R"({"@is": "AudioSource", "@playOnAwake": false, "@loop": true})").Get<AudioSource>();
+        const auto clip = Assets::Load<AudioClip>(Assets::kRoot + ("Sounds/" + name + ".ogg"));
+        Run(0.1);
+        source.SetClip(clip.Result());
+        source.Play();
+        return source;
+    }
+
+    // The next second, once what the sources do now has got there: what ends does so softly, in real time.
+    Samples Hear() {
+        speaker->Follow();
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        const auto begin = std::filesystem::file_size(file) / 4 * 4;
+        while (std::filesystem::file_size(file) < begin + kSecond)
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        Samples heard(kSecond / 2);
+        std::ifstream stream(file, std::ios::binary);
+        stream.seekg(std::streamoff(begin));
+        stream.read(reinterpret_cast<char*>(heard.data()), kSecond);
+        return heard;
+    }
+    static int Peak(const Samples& heard) { return std::ranges::max(heard); }
+
+    static constexpr size_t kSecond = 48000 * 4;  // bytes
+    const std::string file = testing::TempDir() + "vx-heard-" + std::to_string(getpid());
+    std::unique_ptr<Speaker> speaker;
+};
+
+TEST_F(SpeakerTest, SourcesAreHeardAsTheyAre) {
+    EXPECT_EQ(Peak(Hear()), 0);
+    AudioSource& reels = Loop("reels_2");
+    while (Peak(Hear()) == 0) continue;  // its recording is on its way
+
+    const Samples heard = Hear();  // without a gap: after 0.9 seconds it is the same again
+    const size_t length = size_t(reels.Clip()->length * 48000 + 0.5f) * 2;
+    EXPECT_TRUE(std::equal(heard.begin() + long(length), heard.end(), heard.begin()));
+
+    const int loud = Peak(heard);
+    reels.volume = 0.5f;
+    EXPECT_NEAR(Peak(Hear()), loud / 2, loud / 20);
+    reels.mute = true;
+    EXPECT_EQ(Peak(Hear()), 0);
+    AudioSource& wheel = Loop("wheel_turn");
+    while (Peak(Hear()) == 0) continue;
+    const int alone = Peak(Hear());
+    reels.mute = false;
+    reels.volume = 1;
+    EXPECT_GT(Peak(Hear()), alone);
+    reels.Stop();
+    EXPECT_EQ(Peak(Hear()), alone);
+    wheel.loop = false;
+    Run(2);  // it has ended
+    EXPECT_EQ(Peak(Hear()), 0);
+}
+
+// What the game waits for while they play.
+TEST_F(SpeakerTest, RecordingsLastAsLongAsTheirListSays) {
+    int sounds = 0;
+    for (const std::string& key : Content::InUse().Keys()) {
+        if (Content::InUse().Find(key)->file->kind != AudioClip::kKind) continue;
+        const auto clip = Assets::Load<AudioClip>(key);
+        Run(0.02);
+        const std::string ogg = Content::Read(*Content::InUse().FindFile(clip.Result()->recording));
+        int64_t samples = 0;
+        std::memcpy(&samples, &ogg[ogg.rfind("OggS") + 6], sizeof samples);
+        EXPECT_NEAR(double(samples) / 48000, clip.Result()->length, 1e-4) << key;
+        ++sounds;
+    }
+    EXPECT_GT(sounds, 50);
+}
+
+}  // namespace
