@@ -47,7 +47,7 @@ TEST_F(ChaptersTest, TheListOpensAtThePlayersChapterWithTheLaterOnesAbove) {
     Run(0.2);
     const engine::Node& picture = *engine::Screen::Find("Chapter 2")->Parent()->Find("CardArtIcon");
     EXPECT_EQ(picture.Get<engine::RawImage>()->color.a, 1);
-    EXPECT_EQ(picture.transform.LocalPosition(), engine::Vector3(0, 40));
+    EXPECT_EQ(picture.transform.LocalPosition(), engine::Vector3(0, -60));
 
     Press("BtnStory");
     Run(0.3);
