@@ -65,8 +65,9 @@ void Painter::Show(const Picture& picture, const Rect& on, Color color) {
     const Vector2 size = on.Size();
     const float fit = std::min({1.0f, size.x / std::max(border.left + border.right, 1.0f),
                                 size.y / std::max(border.top + border.bottom, 1.0f)});
-    const float x[] = {on.min.x, on.min.x + border.left * fit, on.max.x - border.right * fit, on.max.x};
-    const float y[] = {on.max.y, on.max.y - border.top * fit, on.min.y + border.bottom * fit, on.min.y};
+    float x[] = {on.min.x, on.min.x + border.left * fit, on.max.x - border.right * fit, on.max.x};
+    float y[] = {on.max.y, on.max.y - border.top * fit, on.min.y + border.bottom * fit, on.min.y};
+    for (int i = 0; i < 4; ++i) x[i] = OnPixel({x[i], 0}).x, y[i] = OnPixel({0, y[i]}).y;  // else gaps show
     const float across[] = {0, border.left / picture.size.x, 1 - border.right / picture.size.x, 1};
     const float down[] = {0, border.top / picture.size.y, 1 - border.bottom / picture.size.y, 1};
     const Pixels& pixels = PixelsOf(picture, picture.size * fit);

@@ -52,7 +52,7 @@ TEST_F(CfgDataTest, LoadsTheTablesOfTheGame) {
 TEST_F(CfgDataTest, OneTableThatIsNoneFailsTheLoadAndChangesNothing) {
     const auto items = CfgData::CfgItem;
     const std::pair<std::string, AssetPtr> cases[] = {
-        {"CfgShop didn't load", std::make_shared<engine::Sprite>("CfgShop", "[1, 1]")},
+        {"CfgShop didn't load", std::make_shared<engine::Sprite>("CfgShop", R"({"size": [1, 1]})")},
         {"CfgShop: ", std::make_shared<engine::DataAsset>("CfgShop", "{")},
     };
     for (const auto& [error, asset] : cases) {

@@ -57,6 +57,7 @@ const std::set<std::string>& Names(const std::string& target) {
         for (const json& row : Table(target)) names.insert(Text(row.at("_Id")));
     } else {
         for (const auto& file : fs::directory_iterator(Assets / target)) {
+            if (file.path().extension() != ".json") continue;
             const json sizes = Read(file);
             for (const auto& [name, size] : sizes.items()) names.insert(name);
         }

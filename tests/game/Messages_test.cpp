@@ -49,7 +49,7 @@ TEST_F(MessagesTest, NewsTellWhoDidWhat) {
     LanguageData::Instance().LangType = ChineseSimplified;
     ShowNews("newses { " + mine + "win: true item { id: 2 count: 1500 } } }");
     LanguageData::Instance().LangType = English;
-    EXPECT_TRUE(Shown("took 1,500diamonds."));
+    EXPECT_TRUE(Shown("抢走了1,500钻石"));
     ShowNews("");
     EXPECT_TRUE(Shown("Nobody has been to your village."));
 }

@@ -95,7 +95,7 @@ TEST_F(ZonesTest, RewardsForExploringAreClaimedOnTheirBar) {
     EXPECT_FLOAT_EQ(At("Slider").Get<engine::Slider>()->NormalizedValue(), 0.6f);
     const float width = At("Slider").transform.Size().x;
     for (const auto& [index, percent] : {std::pair(0, 25), {1, 50}, {2, 100}}) {
-        const engine::Node& reward = Cell("Slider", index);
+        const engine::Node& reward = Cell("Slider", index + 1);  // after the bar itself
         EXPECT_FLOAT_EQ(reward.transform.LocalPosition().x, width * (float(percent) / 100 - 0.5f));
         EXPECT_EQ(reward.Find("TextProgress")->Get<engine::Text>()->text, fmt::format("{}%", percent));
     }

@@ -93,7 +93,7 @@ TEST_F(EffectsTest, APictureFadesInOnceItIsThere) {
     auto& image = *Make(R"({"@is": "Image GraphicAlpha", "@color": "#FFFFFF80"})").Get<engine::Image>();
     const float half = 128 / 255.0f;
     EXPECT_EQ(image.color.a, 0);
-    image.sprite = std::make_shared<engine::Sprite>("coin", "[10, 10]");
+    image.sprite = std::make_shared<engine::Sprite>("coin", R"({"size": [10, 10]})");
     Run(0.2);
     EXPECT_TRUE(image.color.a > 0 && image.color.a < half);
     Run(0.3);

@@ -123,7 +123,7 @@ TEST_F(WidgetsTest, TheCanvasAndItsBackgroundsFitEveryScreen) {
         auto& image = Make(R"("RawImage FullScreenImage")", "Background");
         auto& square = Make(R"("Image AutoResizeTexture")", "Square");
         image.Get<engine::RawImage>()->texture =
-            std::make_shared<engine::Texture>("sky", fmt::format("[{}, {}]", picture.x, picture.y));
+            std::make_shared<engine::Texture>("sky", fmt::format(R"({{"size": [{}, {}]}})", picture.x, picture.y));
         Run(0.1);
         EXPECT_EQ(canvas->transform.Size(), size);
         EXPECT_EQ(ScreenSizeChecker::RealScreenSize, size);
