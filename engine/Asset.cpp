@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
+#include "engine/Assets.h"
 #include "engine/Content.h"
 
 namespace engine {
@@ -82,7 +83,23 @@ AnimationClip::AnimationClip(std::string name, const std::string& text)
 Material::Material(std::string name, const std::string& text)
     : Asset(std::move(name)), shader(Layout::parse(text).at("shader")) {}
 
-SkeletonData::SkeletonData(std::string name, const std::string& text)
-    : Asset(std::move(name)), animations(Layout::parse(text).get<std::map<std::string, float>>()) {}
+SkeletonData::SkeletonData(std::string name, const std::string& text) : Asset(std::move(name)) {
+    const auto data = Layout::parse(text);
+    const auto pair = [](const Layout& from, const char* key, Vector2 otherwise) {
+        const auto found = from.find(key);
+        return found != from.end() ? Vector2{found->at(0), found->at(1)} : otherwise;
+    };
+    size = pair(data, "size", {});
+    const Layout none = Layout::object();
+    for (auto& [part, own] : (data.contains("parts") ? data["parts"] : none).items()) {
+        const auto sprite = Assets::Picture<Sprite>(own.value("sprite", ""));
+        const auto in = std::ranges::find(parts, own.value("in", ""), &Part::name);
+        parts.push_back({part, in != parts.end() ? int(in - parts.begin()) : -1, pair(own, "pos", {}),
+                         pair(own, "size", sprite ? sprite->size : Vector2()), pair(own, "pivot", {0.5f, 0.5f}),
+                         own.value("rotation", 0.0f), own.value("active", true), sprite});
+    }
+    for (auto& [animation, clip] : data.at("animations").items())
+        animations[animation] = clip.is_string() ? Assets::Clip(clip) : std::make_shared<const Clip>(clip);
+}
 
 }  // namespace engine

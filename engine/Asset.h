@@ -58,10 +58,25 @@ struct Material : Asset {
     Vector2 textureOffset;
 };
 
+// A figure of a few pictures, each tied to another one or to the figure's middle, with a clip for each animation:
+//     {"size": [200, 200], "parts": {"Body": {"sprite": "fox", "size": [160, 160]}, "Hat": {"in": "Body", …}},
+//      "animations": {"Idle": {"Body": {"scale": [[0, 1], [1, 1, 1.05], [2, 1]]}}}}
+// Places and clips are written as in layouts. A name in place of a clip is one that figures share.
 struct SkeletonData : Asset {
     static constexpr const char* kKind = "skeleton";
     SkeletonData(std::string name, const std::string& text);
-    std::map<std::string, float> animations;  // the length of each
+
+    struct Part {
+        std::string name;
+        int in = -1;  // its place in the list, which is before this one's
+        Vector2 place, size, pivot;
+        float rotation = 0;
+        bool active = true;  // false: only seen where a clip shows it
+        std::shared_ptr<const Sprite> sprite;
+    };
+    Vector2 size;
+    std::vector<Part> parts;  // from back to front
+    std::map<std::string, std::shared_ptr<const Clip>> animations;
 };
 
 struct TextAsset : Asset {

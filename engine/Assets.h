@@ -36,6 +36,9 @@ public:
     static std::shared_ptr<const AnimationClip> Clip(const std::string& name) {
         return Named<AnimationClip>(name, "Clips/" + name + ".anim");
     }
+    static std::shared_ptr<const SkeletonData> Figure(const std::string& name) {
+        return Named<SkeletonData>(name, "Assets/Res/Spine/" + name + ".asset", "");
+    }
 
     static constexpr const char* kRoot = "Assets/Code_A/AddressableResources/";
 
@@ -51,10 +54,11 @@ private:
         return asset;
     }
     template <class T>
-    static std::shared_ptr<const T> Named(const std::string& name, const std::string& path) {
+    static std::shared_ptr<const T> Named(const std::string& name, const std::string& path,
+                                          const std::string& root = kRoot) {
         if (name.empty()) return nullptr;
         std::shared_ptr<const T> asset;
-        Guarded(path, [&] { asset = Make<T>(Read(kRoot + path, T::kKind)); });
+        Guarded(path, [&] { asset = Make<T>(Read(root + path, T::kKind)); });
         return asset;
     }
     template <class T>

@@ -109,13 +109,14 @@ Clip::Clip(const Layout& text) {
         length = text;
         return;
     }
+    if (const auto shared = Assets::Clip(text.value("use", ""))) *this = *shared;
     for (auto& [path, properties] : text.items()) {
         if (!properties.is_object()) continue;
         Part& part = parts.emplace_back(Part{path, {}});
         for (auto& [property, keys] : properties.items()) part.tracks.push_back(TrackOf(property, keys, length));
     }
     length = text.value("length", length);
-    loop = text.value("loop", false);
+    loop = text.value("loop", loop);
 }
 
 float Clip::TimeAt(double played, bool loops) const {

@@ -29,7 +29,7 @@ struct Pose {
 // "alpha" one, "color" "#RRGGBB", "sprite" a name, "active" true or false. On the way to a key values change
 // smoothly, unless it names another way: "linear", "in" (ever faster), "out" (ever slower), "back" (a bit too far,
 // and back), "step" (at once, when its time has come). A clip is as long as its last key says, or "length"; "loop"
-// repeats it. A number alone is a clip that only takes its time.
+// repeats it; "use" adds to a shared clip. A number alone is a clip that only takes its time.
 struct Clip {
     explicit Clip(const Layout& text);
 

@@ -37,7 +37,8 @@ void PutAt(Transform& transform, const std::string& place) {
         transform.anchorMin.*way = far ? 1 : 0;
         transform.anchorMax.*way = far || fills ? 1 : 0;
         if (!fills)
-            transform.anchoredPosition.*way = middle.*way + transform.sizeDelta.*way * (transform.pivot.*way - (far ? 1 : 0));
+            transform.anchoredPosition.*way =
+                middle.*way + transform.sizeDelta.*way * (transform.pivot.*way - (far ? 1 : 0));
     }
 }
 

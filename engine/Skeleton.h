@@ -5,8 +5,8 @@ namespace engine {
 
 struct SkeletonData;
 
-// A figure that plays the animations of its data, one at a time. The layout may give it data of its own, with
-// the length of each: "@animations": {"Idle2": 2.5}.
+// A figure that plays the animations of its data, one at a time, as large as its node allows. "@figure" names the
+// data, and "@animation" what it plays again and again, unless code does.
 class Skeleton : public Graphic {
 public:
     explicit Skeleton(Node& node);
@@ -18,7 +18,7 @@ public:
     const std::string& Animation() const { return mAnimation; }  // the last one
     bool Playing() const;
 
-    void Draw(Painter&) const override {}
+    void Draw(Painter& painter) const override;
     void CopyFrom(const Component& original) override;
     struct Slot {
         Skeleton* skeleton;

@@ -78,6 +78,7 @@ const std::vector<Terminal::Command>& Terminal::Commands() {
         {"expect", "WHAT [SECONDS]", "likewise, and end the program as failed if it doesn't show", &Terminal::Expect},
         {"capture", "FILE", "what the window shows, as a PNG", &Terminal::Capture},
         {"preview", "LAYOUT FILE", "a screen's or a cell's layout without its data, likewise", &Terminal::Preview},
+        {"film", "FOLDER [SECONDS]", "a picture every 0.1 seconds, for 3 seconds", &Terminal::Film},
         {"show", "", "what is on the screen", &Terminal::Show},
         {"quit", "", "the game", &Terminal::Quit},
         {"help", "", "is this list", &Terminal::Help},
@@ -243,6 +244,19 @@ Routine Terminal::Preview(std::string file) {
     co_await Frames(3);  // lists and labels find their places
     Snapshot::Save(Snapshot::Take(), Whole(file));
     shown->Destroy();
+}
+
+// Each picture may take as long as it likes: the game waits for it.
+Routine Terminal::Film(std::string folder) {
+    const float seconds = TakeNumber(folder).value_or(3);
+    const std::filesystem::path path = Whole(folder);
+    std::filesystem::create_directories(path);
+    Time::pace = 1 / 60.0;
+    for (int i = 0; float(i) * 0.1f <= seconds; ++i) {
+        Guarded("film", [&] { Snapshot::Save(Snapshot::Take(), path / fmt::format("{:03}.png", i)); });
+        co_await RealSeconds(0.1);
+    }
+    Time::pace = 0;
 }
 
 Routine Terminal::Quit(std::string) {

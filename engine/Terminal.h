@@ -38,6 +38,7 @@ private:
     Routine Show(std::string);
     Routine Capture(std::string file);
     Routine Preview(std::string file);
+    Routine Film(std::string folder);
     Routine Quit(std::string);
     Routine Help(std::string);
 

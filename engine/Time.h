@@ -13,6 +13,8 @@ struct Time {
     static inline double realDelta = 0;  // of real time, this frame
     static inline long frame = 0;
 
+    static inline double pace = 0;  // seconds that each frame takes while the game is filmed; 0: as the clock says
+
     static int64_t UtcMs();         // since 1970
     static std::tm Local();         // the device's clock, now
     static int UtcOffsetMinutes();  // of that

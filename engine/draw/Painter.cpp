@@ -31,6 +31,8 @@ void Painter::Draw(const Stage& stage) {
         const auto* material = item.drawn->material.get();
         mGrey = material && material->shader == "Gray";
         mDark = material && material->shader == "Dark";
+        const Vector2 drift = material ? material->textureOffset : Vector2();
+        mDrift = {drift.x - std::floor(drift.x), drift.y - std::floor(drift.y)};
         glow = false;
         item.drawn->Draw(*this);
     }
@@ -56,7 +58,8 @@ Vector2 Painter::OnPixel(Vector2 local) const {
 }
 
 const Pixels& Painter::PixelsOf(const Picture& picture, Vector2 size) const {
-    const float there = picture.size.x * kPicturePixels, shown = size.x * Vector2(mItem->place.right).Length() * mPerUnit;
+    const float there = picture.size.x * kPicturePixels,
+                shown = size.x * Vector2(mItem->place.right).Length() * mPerUnit;
     const int halved = shown > 0 ? std::clamp(int(std::log2(there / shown)), 0, 4) : 0;
     return *Pixels::Of(picture.pixels, mGrey, halved);
 }
@@ -64,6 +67,7 @@ const Pixels& Painter::PixelsOf(const Picture& picture, Vector2 size) const {
 // Corners keep their size, edges and middle are stretched.
 void Painter::Show(const Picture& picture, const Rect& on, Color color) {
     if (picture.pixels.empty()) return;
+    if (mDrift != Vector2()) return ShowDrifting(picture, on, color);
     const auto& border = picture.border;
     if (border.left + border.right + border.top + border.bottom == 0) return Show(picture, on, kWhole, color);
     const Vector2 size = on.Size();
@@ -91,6 +95,32 @@ void Painter::Show(const Picture& picture, const Rect& on, Color color) {
 void Painter::Show(const Picture& picture, const Rect& on, const Rect& part, Color color) {
     if (picture.pixels.empty()) return;
     Show(PixelsOf(picture, {on.Size().x / std::max(part.Size().x, 1e-3f), 0}), on, part, color);
+}
+
+// What leaves it on one side comes in on the other.
+void Painter::ShowDrifting(const Picture& picture, const Rect& on, Color color) {
+    const Pixels& pixels = PixelsOf(picture, on.Size());
+    const Vector2 size = on.Size();
+    const float x[] = {0, 1 - mDrift.x, 1}, y[] = {0, mDrift.y, 1};  // of the place, from its top left
+    for (int i = 0; i < 2; ++i)
+        for (int j = 0; j < 2; ++j) {
+            if (x[i] == x[i + 1] || y[j] == y[j + 1]) continue;
+            const Vector2 from{i ? 0 : mDrift.x, j ? 0 : 1 - mDrift.y};
+            Show(pixels,
+                 {{on.min.x + size.x * x[i], on.max.y - size.y * y[j + 1]},
+                  {on.min.x + size.x * x[i + 1], on.max.y - size.y * y[j]}},
+                 {from, from + Vector2{x[i + 1] - x[i], y[j + 1] - y[j]}}, color);
+        }
+}
+
+void Painter::Show(const Picture& picture, const Placement& on, Color color) {
+    if (picture.pixels.empty()) return;
+    const Rect area = on.Area();
+    const Vector2 corners[] = {on.ToWorld({area.min.x, area.max.y}), on.ToWorld(area.max),
+                               on.ToWorld({area.max.x, area.min.y}), on.ToWorld(area.min)};
+    static constexpr Vector2 kParts[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
+    for (const int corner : {0, 1, 2, 0, 2, 3}) Add(corners[corner], kParts[corner], color);
+    Close(PixelsOf(picture, on.size * Vector2(on.right).Length()));
 }
 
 void Painter::Show(const Pixels& pixels, const Rect& on, const Rect& part, Color color) {
@@ -132,7 +162,8 @@ void Painter::Fill(const Rect& on, Color color) {
     Show(white, on, kWhole, color);
 }
 
-void Painter::Triangles(const Pixels& pixels, std::span<const Vector2> at, std::span<const Vector2> parts, Color color) {
+void Painter::Triangles(const Pixels& pixels, std::span<const Vector2> at, std::span<const Vector2> parts,
+                        Color color) {
     for (size_t i = 0; i < at.size(); ++i) Add(at[i], parts[i], color);
     Close(pixels);
 }
@@ -156,12 +187,13 @@ void Painter::Add(Vector2 local, Vector2 part, Color color) {
 
 void Painter::Close(const Pixels& pixels) {
     const Rect& clip = mItem->clip;
-    const Batch batch{&pixels,
-                      {{std::max(0.0f, mWidth / 2 + clip.min.x * mPerUnit), std::max(0.0f, mHeight / 2 - clip.max.y * mPerUnit)},
-                       {std::min(mWidth, mWidth / 2 + clip.max.x * mPerUnit),
-                        std::min(mHeight, mHeight / 2 - clip.min.y * mPerUnit)}},
-                      glow,
-                      mCorners.size()};
+    const Batch batch{
+        &pixels,
+        {{std::max(0.0f, mWidth / 2 + clip.min.x * mPerUnit), std::max(0.0f, mHeight / 2 - clip.max.y * mPerUnit)},
+         {std::min(mWidth, mWidth / 2 + clip.max.x * mPerUnit),
+          std::min(mHeight, mHeight / 2 - clip.min.y * mPerUnit)}},
+        glow,
+        mCorners.size()};
     Batch* last = mBatches.empty() ? nullptr : &mBatches.back();
     if (last && last->pixels == &pixels && last->clip == batch.clip && last->glow == glow) {
         last->end = batch.end;

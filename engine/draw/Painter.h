@@ -36,10 +36,12 @@ public:
 
     // For what draws itself
     Rect Area() const { return mItem->place.Area(); }  // of its node
+    const Placement& Place() const { return mItem->place; }
     static constexpr Rect kWhole{{0, 0}, {1, 1}};
     void Show(const Picture& picture, const Rect& on, Color color = {});  // in nine parts if it has a border
     void Show(const Picture& picture, const Rect& on, const Rect& part, Color color = {});
     void Show(const Pixels& pixels, const Rect& on, const Rect& part, Color color = {});
+    void Show(const Picture& picture, const Placement& on, Color color = {});  // turned as that is, in the node
     void Fill(const Rect& on, Color color);
     void Triangles(const Pixels& pixels, std::span<const Vector2> at, std::span<const Vector2> parts, Color color = {});
     const Pixels& PixelsOf(const Picture& picture, Vector2 size) const;  // as fine as that size on the screen needs
@@ -51,12 +53,14 @@ public:
 private:
     int PiecesOf(const Rect& on) const;
     void Add(const Rect& on, const Rect& part, Color color);
+    void ShowDrifting(const Picture& picture, const Rect& on, Color color);
     void Add(Vector2 local, Vector2 part, Color color);
     void Close(const Pixels& pixels);
 
     const float mWidth, mHeight, mPerUnit;  // pixels for a step in the world
     const Stage::Item* mItem = nullptr;
     bool mGrey = false, mDark = false;  // as its material has it
+    Vector2 mDrift;                     // likewise, in parts of its picture
     std::vector<Corner> mCorners;
     std::vector<Batch> mBatches;
 };

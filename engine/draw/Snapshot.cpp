@@ -11,11 +11,14 @@
 namespace engine {
 
 Bitmap Snapshot::Take() {
-    Display display(Screen::width, Screen::height);
+    static std::unique_ptr<Display> display;  // keeps its pictures for the next one
+    static std::pair<int, int> size;
+    if (std::exchange(size, {Screen::width, Screen::height}) != size) display = nullptr;
+    if (!display) display = std::make_unique<Display>(Screen::width, Screen::height);
     Painter painter(Screen::width, Screen::height, Screen::pixel);
     painter.Draw(Stage(Scene::Root()));
-    while (!display.Show(painter)) display.Settle();
-    return display.Read();
+    while (!display->Show(painter)) display->Settle();
+    return display->Read();
 }
 
 void Snapshot::Save(const Bitmap& bitmap, const std::filesystem::path& file) {

@@ -52,7 +52,7 @@ protected:
         project.Write("pictures/items.json", R"({"coin": {"size": [96, 90]}, "spin": {"size": [64, 64]}})");
         project.Write("tables/CfgItem.json", R"({"_Items": []})");
         project.Write("screens/start/LoadingWindow.json", R"({"Bar": "Image"})");
-        project.Write("skeletons/boxes.json", R"({"coin": {"Idle2": 2.5}})");
+        project.Write("skeletons/boxes.json", R"({"coin": {"animations": {"Idle2": 2.5}}})");
         project.Open();
     }
     void TearDown() override {
@@ -88,7 +88,7 @@ TEST_F(AssetsTest, LoadByKeyGivesTheAssetOrTheReason) {
     const auto box = Assets::Load<SkeletonData>("Assets/Res/Spine/coin.asset");
     const auto labelled = Assets::Locate("ahead");
     Frame::Run(0.01);
-    EXPECT_EQ(box.Result()->animations.at("Idle2"), 2.5f);
+    EXPECT_EQ(box.Result()->animations.at("Idle2")->length, 2.5f);
     EXPECT_EQ(labelled.Result(), (std::vector<std::string>{kRoot + "Pictures/coin.png", kRoot + "Pictures/spin.png"}));
 }
 

@@ -3,7 +3,7 @@
 #include "engine/Audio.h"
 #include "engine/Particles.h"
 #include "engine/Skeleton.h"
-#include "engine/Stage.h"
+#include "engine/draw/Painter.h"
 #include "tests/World.h"
 
 using namespace engine;
@@ -135,14 +135,15 @@ TEST_F(EffectsTest, SoundsTakeRealTimeAndEndWithTheirClip) {
 }
 
 TEST_F(EffectsTest, SkeletonsPlayTheAnimationsOfTheirData) {
-    auto& skeleton = *Make(R"({"@is": "Skeleton", "@animations": {"Idle2": 1}})").Get<Skeleton>();
-    skeleton.Play("Idle2", false);
+    auto& skeleton = *Make(R"({"@is": "Skeleton"})").Get<Skeleton>();
+    skeleton.Play("eat", true);
+    EXPECT_FALSE(skeleton.Playing());
+    skeleton.SetData(std::make_shared<const SkeletonData>("elf", R"({"animations": {"eat": 1}})"));
+    EXPECT_FALSE(skeleton.Playing());
+    skeleton.Play("eat", false);
     Run(0.5);
     EXPECT_TRUE(skeleton.Playing());
     Run(0.6);
-    EXPECT_FALSE(skeleton.Playing());
-    skeleton.SetData(std::make_shared<const SkeletonData>("elf", R"({"eat": 2})"));
-    skeleton.Play("Idle2", true);
     EXPECT_FALSE(skeleton.Playing());
     skeleton.Play("eat", true);
     Run(5);
@@ -178,6 +179,26 @@ TEST_F(EffectsTest, ParticlesFlyLiveAndDie) {
     system.Stop();
     system.Clear();
     EXPECT_FALSE(system.Playing());
+}
+
+TEST_F(EffectsTest, ParticlesGrowAndFadeWhileTheyFall) {
+    Node& node = Make(
+        R"({"@is": "ParticleSystem", "@playOnAwake": false, "@lifetime": 1, "@speed": 0, "@gravity": 2, "@sizes": [20, 40],
+        "@colors": ["#FFFFFF", "#FF0000"], "@fade": 0.5, "@size": [10, 10], "@pos": [100, 0]})");
+    auto& system = *node.Get<ParticleSystem>();
+    system.material =
+        WithTexture(nullptr, std::make_shared<const Texture>("dot", R"({"size": [8, 8], "pixels": "dot"})"));
+    system.Emit(1);
+    Run(0.75);
+    Painter painter(720, 1280, 1);
+    painter.Draw(Stage(Scene::Root()));
+    ASSERT_EQ(painter.Corners().size(), 6u);
+    const auto &first = painter.Corners()[0], &opposite = painter.Corners()[2];
+    EXPECT_NEAR(opposite.at.x - first.at.x, 35, 0.1);
+    EXPECT_NEAR((first.at.x + opposite.at.x) / 2, 360 + 100, 0.1);
+    EXPECT_NEAR((first.at.y + opposite.at.y) / 2, 640 + 100 * 0.75 * 0.75, 2);
+    EXPECT_NEAR(first.a, 128, 2);
+    EXPECT_NEAR(first.g, 64, 2);
 }
 
 TEST_F(EffectsTest, RenderersShowOtherPicturesOnCopiesOfTheirMaterial) {
