@@ -40,7 +40,7 @@ void Play(const std::unique_ptr<engine::Window>& window) {
         engine::Frame::Run(passed);
         if (window) window->Show();
         if (speaker) speaker->Follow();
-        engine::Application::SetFocus(true);
+        if (wasStopped) engine::Application::SetFocus(true);
         last = now;
     }
 }
@@ -53,8 +53,10 @@ int main(int count, char** arguments) {
         VX::PlayerPrefsEncrypt::CheckSettings();
         engine::Log::OpenFile(engine::Application::persistentPath / "log.txt");
         OpenFirstScene();
+        const auto window = engine::Window::Possible() ? std::make_unique<engine::Window>() : nullptr;
         engine::Terminal terminal;
-        Play(engine::Window::Possible() ? std::make_unique<engine::Window>() : nullptr);
+        terminal.isAlone = !window;
+        Play(window);
         return terminal.Failed();
     } catch (const std::exception& failure) {
         std::cerr << failure.what() << '\n';

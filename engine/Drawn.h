@@ -16,8 +16,8 @@ public:
 
     virtual void Draw(Painter& painter) const = 0;             // in the space of its node
     virtual int Order(int ofItsCanvas) const { return ofItsCanvas; }
-    virtual bool TakesTouches() const { return false; }
-    virtual bool TakesTouchAt(Vector2 /*local*/) const { return true; }  // within its rectangle
+    virtual bool TakesTouches() const { return false; }  // within its rectangle
+    virtual bool KeepsTouches() const { return false; }  // from what is behind it in its own part of the screen
 
     void Enter(Stage& stage) const override;
 };

@@ -8,8 +8,8 @@
 #include <tuple>
 
 #include "engine/Canvas.h"
+#include "engine/Reach.h"
 #include "engine/Scene.h"
-#include "engine/Touch.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/ScrollRect.h"
 #include "engine/widgets/Text.h"
@@ -38,13 +38,35 @@ void Collect(Node& node, std::string_view wanted, std::vector<Node*>& found) {
     }
 }
 
+// Its text, or what the layout has it read as ("@reads") where a picture tells it.
+std::string TextAt(const Node& node, const Reach& reach) {
+    const auto* graphic = node.Get<Graphic>();
+    const auto* text = dynamic_cast<const Text*>(graphic);
+    const auto read = node.Setting<std::string>("reads");
+    if (!graphic || (!text && read.empty()) || !graphic->Visible() || !ScrollRect::AllShow(node)) return "";
+    std::string shown = text ? text->Shown() : read;
+    if (shown.empty() || reach.Hides(node)) return "";
+    std::ranges::replace(shown, '\n', ' ');
+    return shown;
+}
+
+std::string TextsOf(const Node& node, const Reach& reach) {
+    std::string all;
+    for (const Graphic* part : node.GetAll<Graphic>(false))
+        if (const auto text = TextAt(part->node, reach); !text.empty()) all += (all.empty() ? "" : " ") + text;
+    return all;
+}
+
 // What lies on top first.
-std::vector<Node*> FindAll(std::string_view wanted) {
+std::vector<Node*> FindAll(std::string_view wanted, const Reach& reach) {
     std::vector<Node*> found;
     Collect(Scene::Root(), wanted, found);
+    if (found.empty() && wanted.find(' ') != wanted.npos)  // a button may read "Quests 8" in two texts
+        for (const Control* control : Scene::Root().GetAll<Control>(false))
+            if (TextsOf(control->node, reach) == wanted) found.push_back(&control->node);
     if (found.size() < 2) return found;
     std::vector<std::tuple<bool, int, Node*>> places;
-    for (Node* node : found) places.emplace_back(!Touch::Obstacle(*node).empty(), -Canvas::OrderOf(*node), node);
+    for (Node* node : found) places.emplace_back(!reach.Obstacle(*node).empty(), -Canvas::OrderOf(*node), node);
     std::ranges::stable_sort(places, {}, [](auto& place) { return std::pair(std::get<0>(place), std::get<1>(place)); });
     std::ranges::transform(places, found.begin(), [](auto& place) { return std::get<2>(place); });
     return found;
@@ -82,11 +104,11 @@ private:
                 mLines.push_back({std::string(Bare(child->name)), mLines[line].depth + 1, {}});
                 told = false;
             }
-            if (const auto* control = child->Get<Control>(); control && Touch::Obstacle(*child).empty()) {
+            if (const auto* control = child->Get<Control>(); control && mReach.Obstacle(*child).empty()) {
                 told = child->GetAll<Control>(false).size() == 1;
-                mLines[own].parts.push_back(Describe(*control, told ? TextsOf(*child) : ""));
+                mLines[own].parts.push_back(Describe(*control, told ? TextsOf(*child, mReach) : ""));
             } else if (!told) {
-                if (auto text = TextAt(*child); !text.empty()) mLines[own].parts.push_back(std::move(text));
+                if (auto text = TextAt(*child, mReach); !text.empty()) mLines[own].parts.push_back(std::move(text));
             }
             Visit(*child, own, told);
         }
@@ -103,32 +125,12 @@ private:
     std::string NameOf(const Node& node) {
         const std::string name(Bare(node.name));
         auto [known, isNew] = mFound.try_emplace(name);
-        if (isNew) known->second = FindAll(name);
+        if (isNew) known->second = FindAll(name, mReach);
         const auto place = std::ranges::find(known->second, &node) - known->second.begin();
         return place == 0 ? name : fmt::format("{}#{}", name, place + 1);
     }
 
-    // Its text, or what the layout has it read as ("@reads") where a picture tells it.
-    static std::string TextAt(const Node& node) {
-        const auto* graphic = node.Get<Graphic>();
-        const auto* text = dynamic_cast<const Text*>(graphic);
-        const auto read = node.Setting<std::string>("reads");
-        if (!graphic || (!text && read.empty()) || !graphic->Visible() || !ScrollRect::AllShow(node)) return "";
-        const bool covered = std::ranges::any_of(Graphic::Covers(), [&node](const Graphic* cover) {
-            return cover->Visible() && Canvas::IsOver(cover->node, node);
-        });
-        std::string shown = covered ? "" : text ? text->Shown() : read;
-        std::ranges::replace(shown, '\n', ' ');
-        return shown;
-    }
-
-    static std::string TextsOf(const Node& node) {
-        std::string all;
-        for (const Graphic* part : node.GetAll<Graphic>(false))
-            if (const auto text = TextAt(part->node); !text.empty()) all += (all.empty() ? "" : " ") + text;
-        return all;
-    }
-
+    const Reach mReach;
     std::vector<Line> mLines;
     std::map<std::string, std::vector<Node*>> mFound;
 };
@@ -138,12 +140,13 @@ private:
 std::string Screen::Outline() { return Outliner().Draw(); }
 
 Node* Screen::Find(std::string_view wanted) {
-    if (const auto found = FindAll(wanted); !found.empty()) return found.front();
+    const Reach reach;
+    if (const auto found = FindAll(wanted, reach); !found.empty()) return found.front();
     const auto hash = wanted.rfind('#');
     size_t number = 0;
     if (hash == wanted.npos) return nullptr;
     std::from_chars(wanted.data() + hash + 1, wanted.data() + wanted.size(), number);
-    const auto found = FindAll(wanted.substr(0, hash));
+    const auto found = FindAll(wanted.substr(0, hash), reach);
     return number > 0 && number <= found.size() ? found[number - 1] : nullptr;
 }
 

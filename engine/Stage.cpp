@@ -87,13 +87,4 @@ void Stage::Visit(const Node& node) {
 
 void Stage::Clip() { state.clip = Common(state.clip, state.place.Bounds()); }
 
-const Stage::Item* Stage::At(Vector2 world) const {
-    for (auto item = mItems.rbegin(); item != mItems.rend(); ++item) {
-        if (!item->touchable || !item->clip.Contains(world) || !item->drawn->TakesTouches()) continue;
-        const auto local = item->place.ToLocal(world);
-        if (local && item->place.Area().Contains(*local) && item->drawn->TakesTouchAt(*local)) return &*item;
-    }
-    return nullptr;
-}
-
 }  // namespace engine

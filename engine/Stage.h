@@ -38,7 +38,6 @@ public:
 
     explicit Stage(const Node& root);
     const std::vector<Item>& Items() const { return mItems; }
-    const Item* At(Vector2 world) const;  // what takes a touch there
 
     // What components change for all that is drawn at and below their node
     struct State {

@@ -121,11 +121,14 @@ bool Terminal::HasLine() {
 }
 
 void Terminal::ReadInput() {
+    if (mEnded) return;
     pollfd source{mInput, POLLIN, 0};
     if (poll(&source, 1, 0) <= 0) return;
     char buffer[4096];
     const auto count = read(mInput, buffer, sizeof buffer);
-    count > 0 ? mTyped.append(buffer, size_t(count)) : mTyped.append("\nquit\n");
+    mEnded = count <= 0;
+    if (!mEnded) mTyped.append(buffer, size_t(count));
+    if (mEnded && isAlone) mTyped += "\nquit\n";
 }
 
 std::string Terminal::TakeLine() {
@@ -137,7 +140,7 @@ std::string Terminal::TakeLine() {
 
 // Once the screen has come to rest.
 void Terminal::ShowChanges() {
-    if (Time::real < mLooked + 0.25) return;
+    if (!isAlone || Time::real < mLooked + 0.25) return;
     mLooked = Time::real;
     const std::string before = std::exchange(mSeen, Screen::Outline());
     const bool rests = WithoutDigits(mSeen) == WithoutDigits(before);
@@ -168,7 +171,7 @@ Routine Terminal::Press(std::string name) {
     co_await Aim(name);
     if (!mAim) co_return;
     Touch::Press(*mAim);
-    Touch::Release();
+    Touch::Up();
 }
 
 Routine Terminal::Hold(std::string name) {
@@ -178,11 +181,11 @@ Routine Terminal::Hold(std::string name) {
     Touch::Press(*mAim);
     if (!seconds) co_return;
     co_await RealSeconds(*seconds);
-    Touch::Release();
+    Touch::Up();
 }
 
 Routine Terminal::Release(std::string) {
-    Touch::Release();
+    Touch::Up();
     co_return;
 }
 
@@ -195,9 +198,9 @@ Routine Terminal::Drag(std::string name) {
     constexpr int kSteps = 12;
     for (int i = 0; i < kSteps; ++i) {
         co_await Frames(1);
-        Touch::Move(Vector2{*right, *up} * (1.0f / kSteps));
+        Touch::MoveBy(Vector2{*right, *up} * (1.0f / kSteps));
     }
-    Touch::Release();
+    Touch::Up();
 }
 
 Routine Terminal::Type(std::string text) {

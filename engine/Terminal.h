@@ -15,6 +15,7 @@ public:
     explicit Terminal(int input = 0, std::ostream& output = std::cout);
 
     bool Failed() const { return mFailed; }
+    bool isAlone = true;  // else a window shows the game: it only takes commands, and their end ends nothing
 
 private:
     struct Command;
@@ -52,7 +53,7 @@ private:
     double mLooked = 0;
     bool mAnswers = true;  // a command has been run since the last outline
     Ref<Node> mAim;
-    bool mFound = false, mFailed = false;
+    bool mFound = false, mFailed = false, mEnded = false;
 };
 
 }  // namespace engine

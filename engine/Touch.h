@@ -35,15 +35,20 @@ protected:
     ~IDragged() = default;
 };
 
-// The player's one finger. It is aimed at a node, since layouts give sizes only where they matter, and
-// goes to the nearest node at or above that one which can be pressed or dragged.
+// The player's one finger. A touch goes to the nearest node at or above what it reaches (see Reach) that can be
+// pressed, and once it has moved, to the nearest that can be dragged.
 namespace Touch {
 
-std::string Obstacle(const Node& target);  // why a touch wouldn't get there; empty if it would
-std::string Press(Node& target);           // answers what kept it from there
-void Move(Vector2 by);                     // from now on it is a drag and no click
-void Release();
-const Pointer* Finger();                               // null while it is up
+void Down(Vector2 at);
+void Move(Vector2 to);
+void Up();
+void Wheel(Vector2 at, Vector2 by);  // moves the list there; upwards shows what is further up
+const Pointer* Finger();             // null while it is up
+
+// For those who know a node and no place: scrolls to it and aims at where nothing lies over it.
+std::string Obstacle(const Node& target);  // what keeps a touch from it; empty if nothing does
+std::string Press(Node& target);           // answers that
+void MoveBy(Vector2 way);
 std::string Type(Node& field, std::string_view text);  // into an input field, likewise
 
 }  // namespace Touch

@@ -32,7 +32,7 @@ protected:
         canvas = &MakeNode(R"({"@is": "Canvas CanvasScaler Raycaster"})", "Canvas", Scene::Root());
     }
     ~World() override {
-        engine::Touch::Release();
+        engine::Touch::Up();
         engine::Scene::Clear();
         engine::Log::sink = nullptr;
     }
@@ -60,16 +60,16 @@ protected:
     static void Hold(const char* name, double seconds, Line line = Line::current()) {
         if (!Down(name, line)) return;
         Run(seconds);
-        engine::Touch::Release();
+        engine::Touch::Up();
     }
     static void Drag(const char* name, engine::Vector2 by, double seconds = 0.2, Line line = Line::current()) {
         if (!Down(name, line)) return;
         const int steps = std::max(1, int(seconds * 60));
         for (int i = 0; i < steps; ++i) {
-            engine::Touch::Move(by * (1 / float(steps)));
+            engine::Touch::MoveBy(by * (1 / float(steps)));
             Frame();
         }
-        engine::Touch::Release();
+        engine::Touch::Up();
     }
     static void Type(const char* name, std::string_view text, Line line = Line::current()) {
         engine::Node* node = engine::Screen::Find(name);

@@ -48,6 +48,7 @@ void ScrollRectBase::OnDrag(const Pointer& pointer) {
 
 void ScrollRectBase::OnEndDrag(const Pointer& pointer) {
     if (!UseDrag) return;
+    ScrollRect::OnEndDrag(pointer);
     if (UseWhole) {
         constexpr float kFlick = 20;  // pixels in the last step
         if (std::abs(mSpeed) >= kFlick) {

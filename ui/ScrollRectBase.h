@@ -30,6 +30,7 @@ public:
     void OnDrag(const engine::Pointer& pointer) override;
     void OnEndDrag(const engine::Pointer& pointer) override;
     bool Shows(const engine::Node& below) const override;
+    bool Glides() const override { return !UseWhole; }
     void Update() override;
     struct Slot {
         ScrollRectBase* scrollRectBase;

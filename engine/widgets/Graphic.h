@@ -17,12 +17,15 @@ public:
     void SetAlpha(float alpha) { color.a = alpha; }
     bool Visible() const;  // drawn, and not wholly transparent
     bool TakesTouches() const override { return raycastTarget; }
-    virtual bool TakesTouch(const Node& /*aimed*/) const { return true; }
+    bool KeepsTouches() const override { return mKeepsTouches; }
 
     void CopyFrom(const Component& original) override;
     struct Slot {
         Graphic* graphic;
     };
+
+private:
+    const bool mKeepsTouches = node.Setting("raycastTarget", false);
 };
 
 }  // namespace engine

@@ -1,17 +1,34 @@
 #include "engine/widgets/ScrollRect.h"
 
 #include <algorithm>
+#include <cmath>
 
-#include "engine/widgets/Mask.h"
+#include "engine/Drawn.h"
+#include "engine/Stage.h"
 
 namespace engine {
+namespace {
+
+// Hides what lies outside, and takes touches between the items too.
+class ViewArea : public Drawn {
+public:
+    using Drawn::Drawn;
+    void Draw(Painter&) const override {}
+    bool TakesTouches() const override { return true; }
+    void Enter(Stage& stage) const override {
+        stage.Add(*this);
+        stage.Clip();
+    }
+};
+
+}  // namespace
 
 ScrollRect::ScrollRect(Node& node)
     : Component(node),
       content(node.Find(node.Setting<std::string>("content", "Content"))),
       horizontal(node.Setting("horizontal", false)),
       vertical(node.Setting("vertical", !horizontal)) {
-    if (content && !content->Parent()->Get<Mask>()) content->Parent()->Add<Mask>();
+    if (content) content->Parent()->Add<ViewArea>();
 }
 
 Vector2 ScrollRect::Hidden() const {
@@ -28,6 +45,7 @@ Vector2 ScrollRect::NormalizedPosition() const {
 
 void ScrollRect::SetNormalizedPosition(Vector2 position) {
     if (!content) return;
+    mToGo = {};
     const Vector2 by = (NormalizedPosition() - position) * Hidden();
     content->transform.anchoredPosition = content->transform.anchoredPosition + by;
 }
@@ -45,7 +63,10 @@ void ScrollRect::SetContentSize(Vector2 size) {
 
 // From where the drag began, so that a step that arrives twice counts once.
 void ScrollRect::OnBeginDrag(const Pointer&) {
-    if (content) mDragStart = content->transform.anchoredPosition;
+    if (!content) return;
+    mDragStart = mBefore = content->transform.anchoredPosition;
+    mHeld = true;
+    mSpeed = mToGo = {};
 }
 
 void ScrollRect::OnDrag(const Pointer& pointer) {
@@ -55,6 +76,50 @@ void ScrollRect::OnDrag(const Pointer& pointer) {
     if (horizontal) position.x = mDragStart.x + way.x;
     if (vertical) position.y = mDragStart.y + way.y;
     KeepInView();
+}
+
+void ScrollRect::OnEndDrag(const Pointer&) {
+    mHeld = false;
+    if (!Glides()) return;
+    mPace = 3;
+    mToGo = mSpeed * (1 / mPace);
+}
+
+bool ScrollRect::Roll(Vector2 by) {
+    if (!content || !Glides()) return false;
+    const Vector2 hidden = Hidden();
+    const float across = vertical ? by.x : by.x - by.y;
+    const Vector2 way{horizontal && hidden.x > 0 ? -across : 0, vertical && hidden.y > 0 ? -by.y : 0};
+    if (way == Vector2()) return false;
+    mPace = 15;
+    mToGo = mToGo + way;
+    return true;
+}
+
+void ScrollRect::Reveal(const Node& below) {
+    if (!content || !Glides()) return;
+    const Rect view = Viewport().LocalRect();
+    const Vector2 place = below.transform.BoundsIn(&Viewport()).Center();
+    if (view.Contains(place)) return;
+    mToGo = {};
+    Vector2& position = content->transform.anchoredPosition;
+    if (horizontal) position.x += view.Center().x - place.x;
+    if (vertical) position.y += view.Center().y - place.y;
+    KeepInView();
+}
+
+void ScrollRect::GlideOn() {
+    Vector2& position = content->transform.anchoredPosition;
+    const float seconds = float(Time::realDelta);
+    if (mHeld && seconds > 0) {
+        const Vector2 speed = (position - mBefore) * (1 / seconds);
+        mSpeed = mSpeed + (speed - mSpeed) * std::min(1.0f, 15 * seconds);
+        mBefore = position;
+    } else if (mToGo != Vector2()) {
+        const Vector2 step = mToGo.Length() < 1 ? mToGo : mToGo * (1 - std::exp(-mPace * seconds));
+        position = position + step;
+        mToGo = mToGo - step;
+    }
 }
 
 // What is smaller than the viewport stays at its top left.
@@ -75,6 +140,7 @@ bool ScrollRect::AllShow(const Node& node) {
 
 void ScrollRect::LateUpdate() {
     if (!content) return;
+    GlideOn();
     KeepInView();
     const Vector2 position = NormalizedPosition();
     if (position == mLast) return;

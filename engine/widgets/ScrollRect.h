@@ -4,7 +4,8 @@
 
 namespace engine {
 
-// Shows the part of its content that lies within the content's parent, the viewport. A finger moves it.
+// Shows the part of its content that lies within the content's parent, the viewport. A finger moves it
+// wherever it touches the viewport, and lets it glide on softly.
 class ScrollRect : public Component, public IDragged {
 public:
     explicit ScrollRect(Node& node);
@@ -20,9 +21,13 @@ public:
     // Whether the player can get to what is below it, by scrolling if need be. A pager hides its other pages.
     virtual bool Shows(const Node& /*below*/) const { return true; }
     static bool AllShow(const Node& node);  // the scroll views that a node lies in
+    virtual bool Glides() const { return true; }  // a pager settles on a page instead
 
     void OnBeginDrag(const Pointer& pointer) override;
     void OnDrag(const Pointer& pointer) override;
+    void OnEndDrag(const Pointer& pointer) override;
+    bool Roll(Vector2 by);          // by the wheel: upwards shows what is further up; false: not its way
+    void Reveal(const Node& below);  // moves it into view
     void LateUpdate() override;
 
     void CopyFrom(const Component& original) override;
@@ -36,8 +41,13 @@ protected:
 
 private:
     void KeepInView();
+    void GlideOn();
 
     Vector2 mDragStart, mLast{-1, -1};
+    bool mHeld = false;
+    Vector2 mBefore, mSpeed;  // of the content, while a finger holds it
+    Vector2 mToGo;            // that it still glides
+    float mPace = 0;          // how much of that in a second
 };
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/widgets/Control.h"
 #include "engine/widgets/Graphic.h"
 
 namespace engine {
@@ -23,6 +24,7 @@ public:
     float PreferredHeight() const;  // with its lines broken at the width of its rectangle
     Rect Caret() const;             // behind its last letter
 
+    bool TakesTouches() const override { return KeepsTouches() || node.Get<Control>(); }  // else what it lies on
     void Draw(Painter& painter) const override;
     void CopyFrom(const Component& original) override;
     struct Slot {

@@ -112,7 +112,7 @@ TEST_F(TouchTest, WhatCoversAButtonWhileItIsHeldKeepsItFromBeingClicked) {
     EXPECT_EQ(Touch::Press(*screen.Find("Btn")), "");
     EXPECT_NE(Touch::Press(*screen.Find("Btn")), "");  // there is one finger
     screen.Find("Mask")->SetActive(true);
-    Touch::Release();
+    Touch::Up();
     EXPECT_EQ(button.clicks, 0);
     screen.Find("Mask")->Destroy();
     Press("Btn");

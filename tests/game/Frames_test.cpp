@@ -11,7 +11,7 @@ protected:
         const auto buttons = canvas->GetAll<ExButton>(false);
         if (!engine::Touch::Press(frames.AnyOf(buttons)->node).empty()) return;
         Run(0.05);
-        engine::Touch::Release();
+        engine::Touch::Up();
     }
     AnyFrames frames{{0, 1, 2, 3, 4, 5, 7, 11, 93, 101, 201011, -1, 100'000}};
 };

@@ -177,8 +177,8 @@ TEST_F(LongPlayTest, WhoeverPressesThisAndThatStaysInStepWithTheServer) {
         ++used[name];
         if (chance() % 10 == 0) engine::Touch::Type(control.node, "7");
         engine::Touch::Press(control.node);
-        if (chance() % 10 == 0) engine::Touch::Move({float(chance() % 200) - 100, float(chance() % 400) - 200});
-        engine::Touch::Release();
+        if (chance() % 10 == 0) engine::Touch::MoveBy({float(chance() % 200) - 100, float(chance() % 400) - 200});
+        engine::Touch::Up();
         for (auto frames = chance() % 20; frames > 0; --frames) engine::Frame::Run(0.05);
         const PlayerData& player = *Global::playerData;
         const bool same = player.Coin == game.Values().gold() && player.Diamond == game.Values().diamond() &&

@@ -48,7 +48,7 @@ TEST_F(SoundManagerTest, AButtonClicksUnderTheFinger) {
         Run(0.05);
         const auto playing = SoundPoolManager::Instance->node.GetAll<engine::AudioSource>(false);
         EXPECT_EQ(playing.empty() ? "" : playing.front()->Clip()->name, sound);
-        engine::Touch::Release();
+        engine::Touch::Up();
         button.Destroy();
         Run(1);
     }

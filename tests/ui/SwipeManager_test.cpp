@@ -58,10 +58,10 @@ TEST_F(SwipeManagerTest, AFingerIsFollowedFromTheLowerPartOfTheScreen) {
     const auto follows = [&screen](const char* name, float way) {
         auto& node = *screen.Find(name);
         EXPECT_EQ(engine::Touch::Press(node), "");
-        engine::Touch::Move({1, 0});
-        engine::Touch::Move({way, 0});
+        engine::Touch::MoveBy({1, 0});
+        engine::Touch::MoveBy({way, 0});
         const bool dragging = node.Get<SwipeHelper>()->Dragging();
-        engine::Touch::Release();
+        engine::Touch::Up();
         EXPECT_FALSE(node.Get<SwipeHelper>()->Dragging());
         return dragging;
     };

@@ -28,7 +28,7 @@ TEST_F(WidgetsTest, AButtonGivesWayAndAnswersUnlessItIsDisabled) {
         engine::Touch::Press(node);
         Run(0.3);
         const float scale = node.transform.localScale.x;
-        engine::Touch::Release();
+        engine::Touch::Up();
         Run(0.3);
         EXPECT_EQ(node.transform.localScale.x, 1);
         return scale;

@@ -1,0 +1,176 @@
+#include "engine/Reach.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+
+#include "engine/Canvas.h"
+#include "engine/Raycaster.h"
+#include "engine/Scene.h"
+#include "engine/Screen.h"
+#include "engine/widgets/Graphic.h"
+#include "engine/widgets/ScrollRect.h"
+
+namespace engine {
+namespace {
+
+template <class Handler>
+bool Has(const Node& node) {
+    return std::ranges::any_of(node.Components(), [](Component* component) {
+        return component->ActiveAndEnabled() && dynamic_cast<Handler*>(component);
+    });
+}
+
+template <class Handler>
+const Node* Nearest(const Node& node) {
+    const Node* step = &node;
+    while (step && !Has<Handler>(*step)) step = step->Parent();
+    return step;
+}
+
+bool IsBelow(const Node& node, const Node& upper) {
+    const Node* step = &node;
+    while (step && step != &upper) step = step->Parent();
+    return step;
+}
+
+// What a picture is a part of: the nearest thing that can be used, or its screen.
+const Node& PartOf(const Node& picture) {
+    const Node* step = &picture;
+    while (step->Parent() && !step->IsScreen() && !Has<IPressed>(*step) && !Has<IDragged>(*step) && !Has<Raycaster>(*step))
+        step = step->Parent();
+    return *step;
+}
+
+bool SameTaker(const Node& one, const Node& other) {
+    return Reach::PressedAt(one) == Reach::PressedAt(other) && Reach::DraggedAt(one) == Reach::DraggedAt(other);
+}
+
+bool Takes(const Stage::Item& item, Vector2 world) {
+    if (!item.touchable || !item.drawn->TakesTouches() || !item.clip.Contains(world)) return false;
+    const auto local = item.place.ToLocal(world);
+    return local && item.place.Area().Contains(*local);
+}
+
+bool TakesAll(const Stage::Item& item, const Rect& area) {
+    return Takes(item, area.min) && Takes(item, area.max) && Takes(item, {area.min.x, area.max.y}) &&
+           Takes(item, {area.max.x, area.min.y});
+}
+
+Rect AreaOf(const Node& node) { return Placement::Of(node).Bounds(); }
+
+// The innermost list that has to be moved before a node is in view.
+const ScrollRect* HiddenBy(const Node& node) {
+    for (const Node* step = node.Parent(); step; step = step->Parent())
+        if (auto* view = step->Get<ScrollRect>(); view && view->content && IsBelow(node, *view->content))
+            if (!AreaOf(*view->content->Parent()).Contains(AreaOf(node).Center())) return view;
+    return nullptr;
+}
+
+std::string CoveredBy(const Node& target, const Node& cover) {
+    const Node* screen = cover.Parent() ? cover.Parent() : &cover;
+    for (const Node* step = screen; step; step = step->Parent())
+        if (step->IsScreen()) screen = step;
+    return fmt::format("{} is covered by {} of {}", target.name, cover.name, screen->name);
+}
+
+}  // namespace
+
+Reach::Reach()
+    : mMiddle(Vector2{float(Screen::width), float(Screen::height)} * (0.5f / Screen::pixel)), mStage(Scene::Root()) {}
+
+const Node* Reach::PressedAt(const Node& node) { return Nearest<IPressed>(node); }
+const Node* Reach::DraggedAt(const Node& node) { return Nearest<IDragged>(node); }
+
+const Node* Reach::At(Vector2 place) const {
+    const auto* item = ItemAt((place - mMiddle) * kWorldUnit);
+    return item ? &item->drawn->node : nullptr;
+}
+
+const Stage::Item* Reach::ItemAt(Vector2 world) const {
+    const Stage::Item* top = nullptr;
+    const Node* part = nullptr;
+    for (auto item = mStage.Items().rbegin(); item != mStage.Items().rend(); ++item) {
+        if (!Takes(*item, world)) continue;
+        const Node& own = PartOf(item->drawn->node);
+        if (top && (&own == part || !IsBelow(own, *part))) continue;
+        top = &*item, part = &own;
+        if (item->drawn->KeepsTouches()) break;
+    }
+    return top;
+}
+
+std::optional<Vector2> Reach::Search(const Node& target, const Rect& area, const Fits& fits) const {
+    const Vector2 middle = area.Center();
+    const auto* over = ItemAt(middle);
+    if (over && fits(over->drawn->node)) return middle;
+    if (over && TakesAll(*over, area) && !IsBelow(target, PartOf(over->drawn->node))) return {};
+    constexpr int kSteps = 8;
+    std::optional<Vector2> best;
+    for (int i = 1; i < kSteps; ++i)
+        for (int j = 1; j < kSteps; ++j) {
+            const Vector2 at = area.min + area.Size() * Vector2{float(i) / kSteps, float(j) / kSteps};
+            if (best && (at - middle).Length() >= (*best - middle).Length()) continue;
+            const auto* item = ItemAt(at);
+            if (item && fits(item->drawn->node)) best = at;
+        }
+    return best;
+}
+
+std::optional<Vector2> Reach::PlaceOn(const Node& target) const {
+    const auto toPlace = [this](Vector2 world) { return world * (1 / kWorldUnit) + mMiddle; };
+    if (!HasPlaces(target)) return toPlace(AreaOf(target).Center());
+    const auto fits = [&target](const Node& taker) { return SameTaker(taker, target); };
+    const Node* user = PressedAt(target) ? PressedAt(target) : DraggedAt(target);
+    for (const Node* node : {&target, user}) {
+        if (!node) continue;
+        if (const auto found = Search(target, AreaOf(*node), fits)) return toPlace(*found);
+        for (auto& item : mStage.Items())
+            if (item.touchable && item.drawn->TakesTouches() && &item.drawn->node != node && IsBelow(item.drawn->node, *node))
+                if (const auto found = Search(target, item.place.Bounds(), fits)) return toPlace(*found);
+    }
+    return {};
+}
+
+std::string Reach::Obstacle(const Node& target) const {
+    if (!target.ActiveInTree() || !ScrollRect::AllShow(target)) return fmt::format("{} isn't shown", target.name);
+    if (!Raycaster::Reaches(target)) return fmt::format("{} lets touches through", target.name);
+    if (!PressedAt(target) && !DraggedAt(target)) return fmt::format("{} does nothing", target.name);
+    if (!HasPlaces(target)) {
+        const auto* cover = CoverOf(target);
+        return cover && !SameTaker(cover->drawn->node, target) ? CoveredBy(target, cover->drawn->node) : "";
+    }
+    if (PlaceOn(target)) return {};
+    const ScrollRect* view = HiddenBy(target);
+    const Rect area = AreaOf(view ? *view->content->Parent() : target);
+    if (view && Search(view->node, area, [view](const Node& taker) { return IsBelow(taker, view->node); })) return {};
+    const auto* cover = ItemAt(area.Center());
+    return cover ? CoveredBy(target, cover->drawn->node) : fmt::format("{} has no place on the screen", target.name);
+}
+
+bool Reach::HasPlaces(const Node& node) {
+    for (const Node* step = &node; step; step = step->Parent())
+        if (step->Setting("placed", false) || !step->Setting("placed", true)) return step->Setting("placed", false);
+    return false;
+}
+
+const Stage::Item* Reach::CoverOf(const Node& target) const {
+    const Vector2 middle = AreaOf(target).Center();
+    for (auto item = mStage.Items().rbegin(); item != mStage.Items().rend(); ++item) {
+        if (!item->touchable || !item->drawn->TakesTouches()) continue;
+        const Node& node = item->drawn->node;
+        const auto* graphic = dynamic_cast<const Graphic*>(item->drawn);
+        const bool covers = HasPlaces(node) ? Takes(*item, middle) : graphic && graphic->cover;
+        if (covers && Canvas::IsOver(node, target)) return &*item;
+    }
+    return nullptr;
+}
+
+bool Reach::Hides(const Node& shown) const {
+    const auto* cover = HasPlaces(shown) ? ItemAt(AreaOf(shown).Center()) : CoverOf(shown);
+    if (!cover || cover->alpha <= 0 || !Canvas::IsOver(cover->drawn->node, shown)) return false;
+    const auto* graphic = dynamic_cast<const Graphic*>(cover->drawn);
+    return graphic && graphic->Visible() && !IsBelow(shown, PartOf(cover->drawn->node));
+}
+
+}  // namespace engine
