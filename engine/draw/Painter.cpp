@@ -15,7 +15,7 @@ constexpr float kDark = 0.45f;
 
 // Without the last digits: what is meant to be on a pixel's edge but lies a hair before it would be cut off there, and
 // a picture of several parts would show gaps.
-float Place(float pixels) { return std::round(pixels * 16) / 16; }
+float Snapped(float pixels) { return std::round(pixels * 16) / 16; }
 
 uint8_t Byte(float part) { return uint8_t(std::lround(std::clamp(part, 0.0f, 1.0f) * 255)); }
 
@@ -177,7 +177,7 @@ void Painter::Add(Vector2 local, Vector2 part, Color color) {
         color = {light, light, light, color.a};
     }
     if (mDark) color = {color.r * kDark, color.g * kDark, color.b * kDark, color.a};
-    mCorners.push_back({{Place(mWidth / 2 + world.x * mPerUnit), Place(mHeight / 2 - world.y * mPerUnit)},
+    mCorners.push_back({{Snapped(mWidth / 2 + world.x * mPerUnit), Snapped(mHeight / 2 - world.y * mPerUnit)},
                         Byte(color.r),
                         Byte(color.g),
                         Byte(color.b),
