@@ -116,15 +116,21 @@ void Painter::ShowDrifting(const Picture& picture, const Rect& on, Color color) 
 void Painter::Show(const Picture& picture, const Placement& on, Color color) {
     if (picture.pixels.empty()) return;
     const Rect area = on.Area();
-    const Vector2 corners[] = {on.ToWorld({area.min.x, area.max.y}), on.ToWorld(area.max),
-                               on.ToWorld({area.max.x, area.min.y}), on.ToWorld(area.min)};
-    static constexpr Vector2 kParts[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
-    for (const int corner : {0, 1, 2, 0, 2, 3}) Add(corners[corner], kParts[corner], color);
+    const int pieces = on.right.y == 0 ? 1 : PiecesOf(on.Bounds().Size());
+    const float step = 1 / float(pieces);
+    for (int i = 0; i < pieces; ++i)
+        for (int j = 0; j < pieces; ++j)
+            for (const auto& [x, y] : {std::pair(0, 0), {1, 0}, {1, 1}, {0, 0}, {1, 1}, {0, 1}}) {
+                const Vector2 part = Vector2{float(i + x), float(j + y)} * step;
+                Add(on.ToWorld({area.min.x + area.Size().x * part.x, area.max.y - area.Size().y * part.y}), part,
+                    color);
+            }
     Close(PixelsOf(picture, on.size * Vector2(on.right).Length()));
 }
 
 void Painter::Show(const Pixels& pixels, const Rect& on, const Rect& part, Color color) {
-    if (const int pieces = PiecesOf(on); pieces > 1) {
+    const bool isTurned = mItem->place.right.y != 0 || mItem->place.up.x != 0;
+    if (const int pieces = isTurned ? PiecesOf(on.Size()) : 1; pieces > 1) {
         const Vector2 step = on.Size() * (1 / float(pieces)), partStep = part.Size() * (1 / float(pieces));
         for (int i = 0; i < pieces; ++i)
             for (int j = 0; j < pieces; ++j) {
@@ -139,11 +145,9 @@ void Painter::Show(const Pixels& pixels, const Rect& on, const Rect& part, Color
 }
 
 // Without a graphics card, large pictures that are turned are drawn wrong as a whole.
-int Painter::PiecesOf(const Rect& on) const {
+int Painter::PiecesOf(Vector2 turned) const {
     constexpr float kLargest = 250;
-    const Placement& place = mItem->place;
-    if (place.right.y == 0 && place.up.x == 0) return 1;
-    return int(std::ceil(std::max(on.Size().x, on.Size().y) * Fineness() / kLargest));
+    return std::max(1, int(std::ceil(std::max(turned.x, turned.y) * Fineness() / kLargest)));
 }
 
 void Painter::Add(const Rect& on, const Rect& part, Color color) {
