@@ -20,18 +20,19 @@ namespace {
 
 const std::string kRoot = Assets::kRoot;
 
-// A small project, listed by the real tool.
+// A small project, whose pictures and catalogue the real tools make.
 struct Project {
     std::filesystem::path folder;
 
     void Write(const std::string& asset, const std::string& text) const {
-        const bool made = asset.starts_with("pictures/") || asset.starts_with("sounds/");  // of recipes, by other tools
+        const bool made = asset.starts_with("sounds/");  // of notes, by another tool
         File::Write(folder / (made ? "out" : "assets") / asset, text);
     }
-    std::string List(const std::filesystem::path& site = {}) const {  // what the tool complains of
-        const std::string said = folder / "said";
-        const std::string tool = folder / "tools/catalogue", out = folder / "out";
-        const int failure = std::system((tool + " " + out + " " + site.string() + " 2>" + said).c_str());
+    std::string List(const std::filesystem::path& site = {}) const {  // what the tools complain of
+        const std::string said = folder / "said", tools = folder / "tools", out = folder / "out";
+        const std::string steps =
+            tools + "/pictures " + out + " && " + tools + "/catalogue " + out + " " + site.string();
+        const int failure = std::system(("(" + steps + ") 2>" + said).c_str());
         EXPECT_EQ(failure != 0, !File::Read(said).empty());
         return File::Read(said);
     }
@@ -47,9 +48,16 @@ protected:
         std::filesystem::remove_all(folder);
         std::filesystem::create_directories(project.folder / "tools");
         std::filesystem::create_directories(project.folder / "out");
-        std::filesystem::copy(SOURCE_DIR "/tools/catalogue", project.folder / "tools");
+        for (const std::string tool : {"tools/catalogue", "tools/pictures"})
+            std::filesystem::copy(SOURCE_DIR + ("/" + tool), project.folder / tool);
+        const std::filesystem::path icons = project.folder / "build/npm/node_modules/@iconify-json/fluent-emoji";
+        File::Write(icons / "package.json", "{}");
+        File::Write(icons / "icons.json", R"({"icons": {"high-voltage": {"body": "<path d='M9 0 V9'/>"}}})");
         project.Write("labels.json", R"({"ahead": ["pictures/items.json"]})");
-        project.Write("pictures/items.json", R"({"coin": {"size": [96, 90]}, "spin": {"size": [64, 64]}})");
+        project.Write("pictures/palette.svg", "");
+        project.Write("pictures/shapes/disc.svg", "<circle r='40' cx='40' cy='40' fill='{fill:gold}'/>");
+        project.Write("pictures/items.json", R"({"coin": {"size": [96, 90], "draw": "<disc/>"},
+                                                 "spin": {"size": [64, 64], "icon": "high-voltage"}})");
         project.Write("tables/CfgItem.json", R"({"_Items": []})");
         project.Write("screens/start/LoadingWindow.json", R"({"Bar": "Image"})");
         project.Write("skeletons/boxes.json", R"({"coin": {"animations": {"Idle2": 2.5}}})");
@@ -100,6 +108,21 @@ TEST_F(AssetsTest, TwoAssetsOfOneNameFailTheBuild) {
     EXPECT_EQ(project.List(), "tools/catalogue: written twice in one file: click\n");
 }
 
+TEST_F(AssetsTest, APictureThatCannotBeDrawnFailsTheBuild) {
+    const std::pair<std::string, std::string> cases[] = {
+        {R"({"size": [9, 9]})", "it has no recipe"},
+        {R"({"size": [9, 9], "icon": "nonsense"})", "there is no icon nonsense"},
+        {R"({"size": [9, 9], "draw": "<disk/>"})", "there is no shape disk"},
+        {R"({"size": [9, 9], "draw": "<picture name='coins'/>"})", "there is no picture coins"},
+    };
+    for (const auto& [recipe, complaint] : cases) {
+        project.Write("pictures/shop.json", R"({"chest": )" + recipe + "}");
+        EXPECT_EQ(project.List(), "tools/pictures: chest: " + complaint + "\n");
+    }
+    project.Write("pictures/shop.json", R"({"chest": {"size": [9, 9], "draw": "<rect"}})");
+    EXPECT_EQ(project.List().find("tools/pictures: chest: "), 0u);
+}
+
 TEST_F(AssetsTest, LayoutsUseOthersAsParts) {
     project.Write("screens/common/Cell.json",
                   R"({"@is": "Cell", "@size": [10, 10], "Icon": "Image", "Name": {"@is": "Text"}})");
@@ -130,15 +153,17 @@ TEST_F(AssetsTest, NewerContentIsDownloadedCheckedAndKept) {
     EXPECT_FALSE(Wait(Content::CheckForUpdate(site)).Result());
     EXPECT_EQ(missing(), 0);
 
-    const std::string table = R"({"_Items": [{"_Id": 1}]})", pictures = R"({"chest": {"size": [50, 50]}})";
+    const std::string table = R"({"_Items": [{"_Id": 1}]})";
     later.Write("tables/CfgItem.json", table);
-    later.Write("pictures/shop.json", pictures);
+    later.Write("pictures/shop.json", R"({"chest": {"size": [50, 50], "draw": "<disc fill='red'/>"}})");
     later.List(site);
+    const std::string pictures = File::Read(later.folder / "out/pictures/shop.json");
+    const std::string drawn = File::Read(later.folder / "out/pixels/chest.png");
     EXPECT_TRUE(Wait(Content::CheckForUpdate(site)).Result());
     EXPECT_EQ(missing(), 0);
     Content::Update();
     const int64_t manifest = int64_t(std::filesystem::file_size(later.folder / "out/manifest.txt"));
-    EXPECT_EQ(missing(), int64_t(table.size() + pictures.size()) + manifest);
+    EXPECT_EQ(missing(), int64_t(table.size() + pictures.size() + drawn.size()) + manifest);
     EXPECT_EQ(Load<Sprite>("Pictures/chest.png").Error(), "not downloaded");
 
     const std::filesystem::path served = site / File::Hash(pictures);
@@ -153,7 +178,9 @@ TEST_F(AssetsTest, NewerContentIsDownloadedCheckedAndKept) {
     EXPECT_TRUE(download().Succeeded());
     for (int start = 0; start < 2; ++start) {
         EXPECT_EQ(missing(), 0);
-        EXPECT_EQ(Load<Sprite>("Pictures/chest.png").Result()->size, (Vector2{50, 50}));
+        const auto chest = Load<Sprite>("Pictures/chest.png").Result();
+        EXPECT_EQ(chest->size, (Vector2{50, 50}));
+        EXPECT_EQ(Content::Read(*Content::InUse().FindFile(chest->pixels)), drawn);
         EXPECT_EQ(Load<DataAsset>("Configs/CfgItem.asset").Result()->text, table);
         Content::Open(project.folder / "out");
     }
