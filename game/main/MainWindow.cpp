@@ -13,6 +13,7 @@
 #include "engine/Preferences.h"
 #include "engine/Random.h"
 #include "engine/tween/Tween.h"
+#include "engine/widgets/Mask.h"
 #include "game/main/EnterGamePopupLogicManager.h"
 #include "game/main/Leaving.h"
 #include "game/village/BuildingGuide.h"
@@ -82,7 +83,10 @@ Routine MainWindow::LoadPages() {
         ResourceManager::LoadAssetAsync<engine::ObjectTemplate>(name, {*this, add});
     }
     co_await engine::Until([this] { return std::ranges::find(mPages, nullptr) == mPages.end(); });
-    for (Node* page : mPages) page->SetAsLastSibling();
+    for (Node* page : mPages) {
+        page->SetAsLastSibling();
+        page->Add<engine::Mask>();  // a background that is wider than the screen would lie on the next page
+    }
 }
 
 void MainWindow::FitPager() {
