@@ -1,0 +1,71 @@
+#include <fmt/format.h>
+
+#include "engine/draw/Snapshot.h"
+#include "tests/World.h"
+
+using namespace engine;
+
+namespace {
+
+// "#RRGGBB" of a place, counted in pixels from the middle of the screen, upwards and to the right.
+std::string At(const Bitmap& shown, int x, int y) {
+    const uint8_t* pixel = shown.At(shown.width / 2 + x, shown.height / 2 - y);
+    return fmt::format("#{:02X}{:02X}{:02X}", pixel[0], pixel[1], pixel[2]);
+}
+
+class DrawTest : public World {
+protected:
+    Bitmap Show(const std::string& layout, double seconds = 0.02) {
+        Scene::Clear();
+        canvas = &MakeNode(R"({"@is": "Canvas CanvasScaler Raycaster"})", "Canvas", Scene::Root());
+        Make(layout.c_str());
+        Run(seconds);
+        return Snapshot::Take();
+    }
+};
+
+// What lies at (-80, 0), in the middle and at (80, 0) of 200 x 200 pixels.
+TEST_F(DrawTest, EachPixelShowsWhatLiesOnTopThere) {
+    const std::string red = R"({"@is": "Image", "@sprite": "plain", "@color": "#FF0000", "@size": [200, 200]})",
+                      blue = R"({"@is": "Image", "@sprite": "plain", "@color": "#0000FF", "@size": [100, 100]})";
+    const struct {
+        const char* what;
+        std::string layout;
+        std::string left, middle, right;
+    } cases[] = {
+        {"the later one", R"({"A": )" + red + R"(, "B": )" + blue + "}", "#FF0000", "#0000FF", "#FF0000"},
+        {"the higher order",
+         R"({"A": {"@is": "Canvas", "@overrideSorting": true, "@sortingOrder": 5, "A": )" + red + R"(}, "B": )" + blue +
+             "}",
+         "#FF0000", "#FF0000", "#FF0000"},
+        {"what a mask leaves", R"({"@is": "Mask", "@size": [100, 100], "A": )" + red + "}", "#000000", "#FF0000",
+         "#000000"},
+        {"half a fill", R"({"@is": "Image", "@sprite": "plain", "@fill": "across", "@size": [200, 200]})", "#FFFFFF",
+         "#FFFFFF", "#FFFFFF"},
+        {"a group's alpha", R"({"@is": "CanvasGroup", "@alpha": 0.5, "A": )" + red + "}", "#800000", "#800000",
+         "#800000"},
+        {"a clip half way",
+         R"({"A": {"@is": "Animation Image", "@sprite": "plain", "@color": "#00FF00", "@size": [40, 40],
+             "@clips": {"go": {".": {"pos": [[0, 0, 0], [1, 160, 0, "linear"]]}}}}})",
+         "#000000", "#000000", "#00FF00"},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.what);
+        const Bitmap shown = Show(each.layout, std::string(each.what).starts_with("a clip") ? 0.5 : 0.02);
+        EXPECT_EQ(At(shown, -80, 0), each.left);
+        EXPECT_EQ(At(shown, 0, 0), each.middle);
+        EXPECT_EQ(At(shown, 80, 0), each.right);
+    }
+}
+
+TEST_F(DrawTest, ABorderKeepsItsWidthWhenItsPictureIsStretched) {
+    for (const int width : {120, 400, 700}) {
+        const Bitmap shown =
+            Show(fmt::format(R"({{"@is": "Image", "@sprite": "light_frame", "@size": [{}, 300]}})", width));
+        EXPECT_EQ(At(shown, -width / 2 + 11, 0), "#FFFFFF") << width;
+        EXPECT_EQ(At(shown, -width / 2 + 24, 0), "#000000") << width;
+        EXPECT_EQ(At(shown, -width / 2 + 3, 147), "#000000") << width;
+    }
+}
+
+}  // namespace
