@@ -37,7 +37,8 @@ bool IsBelow(const Node& node, const Node& upper) {
 // What a picture is a part of: the nearest thing that can be used, or its screen.
 const Node& PartOf(const Node& picture) {
     const Node* step = &picture;
-    while (step->Parent() && !step->IsScreen() && !Has<IPressed>(*step) && !Has<IDragged>(*step) && !Has<Raycaster>(*step))
+    while (step->Parent() && !step->IsScreen() && !Has<IPressed>(*step) && !Has<IDragged>(*step) &&
+           !Has<Raycaster>(*step))
         step = step->Parent();
     return *step;
 }
@@ -46,15 +47,15 @@ bool SameTaker(const Node& one, const Node& other) {
     return Reach::PressedAt(one) == Reach::PressedAt(other) && Reach::DraggedAt(one) == Reach::DraggedAt(other);
 }
 
-bool Takes(const Stage::Item& item, Vector2 world) {
+bool Hits(const Stage::Item& item, Vector2 world) {
     if (!item.touchable || !item.drawn->TakesTouches() || !item.clip.Contains(world)) return false;
     const auto local = item.place.ToLocal(world);
     return local && item.place.Area().Contains(*local);
 }
 
-bool TakesAll(const Stage::Item& item, const Rect& area) {
-    return Takes(item, area.min) && Takes(item, area.max) && Takes(item, {area.min.x, area.max.y}) &&
-           Takes(item, {area.max.x, area.min.y});
+bool HitsAll(const Stage::Item& item, const Rect& area) {
+    return Hits(item, area.min) && Hits(item, area.max) && Hits(item, {area.min.x, area.max.y}) &&
+           Hits(item, {area.max.x, area.min.y});
 }
 
 Rect AreaOf(const Node& node) { return Placement::Of(node).Bounds(); }
@@ -77,7 +78,10 @@ std::string CoveredBy(const Node& target, const Node& cover) {
 }  // namespace
 
 Reach::Reach()
-    : mMiddle(Vector2{float(Screen::width), float(Screen::height)} * (0.5f / Screen::pixel)), mStage(Scene::Root()) {}
+    : mMiddle(Vector2{float(Screen::width), float(Screen::height)} * (0.5f / Screen::pixel)), mStage(Scene::Root()) {
+    for (auto& item : mStage.Items())
+        if (item.touchable && item.drawn->TakesTouches()) mTakers.push_back({&item, item.place.Bounds()});
+}
 
 const Node* Reach::PressedAt(const Node& node) { return Nearest<IPressed>(node); }
 const Node* Reach::DraggedAt(const Node& node) { return Nearest<IDragged>(node); }
@@ -88,23 +92,22 @@ const Node* Reach::At(Vector2 place) const {
 }
 
 const Stage::Item* Reach::ItemAt(Vector2 world) const {
-    const Stage::Item* top = nullptr;
-    const Node* part = nullptr;
-    for (auto item = mStage.Items().rbegin(); item != mStage.Items().rend(); ++item) {
-        if (!Takes(*item, world)) continue;
-        const Node& own = PartOf(item->drawn->node);
-        if (top && (&own == part || !IsBelow(own, *part))) continue;
-        top = &*item, part = &own;
-        if (item->drawn->KeepsTouches()) break;
+    const Taker* top = nullptr;
+    for (auto taker = mTakers.rbegin(); taker != mTakers.rend(); ++taker) {
+        if (!taker->bounds.Contains(world) || !Hits(*taker->item, world)) continue;
+        if (!taker->part) taker->part = &PartOf(taker->item->drawn->node);
+        if (top && (taker->part == top->part || !IsBelow(*taker->part, *top->part))) continue;
+        top = &*taker;
+        if (taker->item->drawn->KeepsTouches()) break;
     }
-    return top;
+    return top ? top->item : nullptr;
 }
 
 std::optional<Vector2> Reach::Search(const Node& target, const Rect& area, const Fits& fits) const {
     const Vector2 middle = area.Center();
     const auto* over = ItemAt(middle);
     if (over && fits(over->drawn->node)) return middle;
-    if (over && TakesAll(*over, area) && !IsBelow(target, PartOf(over->drawn->node))) return {};
+    if (over && HitsAll(*over, area) && !IsBelow(target, PartOf(over->drawn->node))) return {};
     constexpr int kSteps = 8;
     std::optional<Vector2> best;
     for (int i = 1; i < kSteps; ++i)
@@ -126,7 +129,8 @@ std::optional<Vector2> Reach::PlaceOn(const Node& target) const {
         if (!node) continue;
         if (const auto found = Search(target, AreaOf(*node), fits)) return toPlace(*found);
         for (auto& item : mStage.Items())
-            if (item.touchable && item.drawn->TakesTouches() && &item.drawn->node != node && IsBelow(item.drawn->node, *node))
+            if (item.touchable && item.drawn->TakesTouches() && &item.drawn->node != node &&
+                IsBelow(item.drawn->node, *node))
                 if (const auto found = Search(target, item.place.Bounds(), fits)) return toPlace(*found);
     }
     return {};
@@ -160,7 +164,7 @@ const Stage::Item* Reach::CoverOf(const Node& target) const {
         if (!item->touchable || !item->drawn->TakesTouches()) continue;
         const Node& node = item->drawn->node;
         const auto* graphic = dynamic_cast<const Graphic*>(item->drawn);
-        const bool covers = HasPlaces(node) ? Takes(*item, middle) : graphic && graphic->cover;
+        const bool covers = HasPlaces(node) ? Hits(*item, middle) : graphic && graphic->cover;
         if (covers && Canvas::IsOver(node, target)) return &*item;
     }
     return nullptr;

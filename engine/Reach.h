@@ -2,6 +2,7 @@
 #include <functional>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/Stage.h"
 
@@ -18,7 +19,7 @@ public:
     const Node* At(Vector2 place) const;  // null: nobody takes it
     bool Hides(const Node& shown) const;  // something that takes touches is seen over its middle
 
-    std::string Obstacle(const Node& target) const;  // why a touch wouldn't get to it, scrolling if need be
+    std::string Obstacle(const Node& target) const;            // why a touch wouldn't get to it, scrolling if need be
     std::optional<Vector2> PlaceOn(const Node& target) const;  // without scrolling
 
     // What takes presses and drags for a node: itself or the nearest above it, or none
@@ -34,8 +35,14 @@ private:
     std::optional<Vector2> Search(const Node& target, const Rect& area, const Fits& fits) const;
     const Stage::Item* CoverOf(const Node& target) const;
 
+    struct Taker {
+        const Stage::Item* item;
+        Rect bounds;
+        const Node* part = nullptr;  // that it is a picture of, once somebody asks
+    };
     Vector2 mMiddle;  // of the screen, where the world's is
     Stage mStage;
+    mutable std::vector<Taker> mTakers;  // what may take touches, from back to front
 };
 
 }  // namespace engine

@@ -16,8 +16,7 @@ std::string At(const Bitmap& shown, int x, int y) {
 class DrawTest : public World {
 protected:
     Bitmap Show(const std::string& layout, double seconds = 0.02) {
-        Scene::Clear();
-        canvas = &MakeNode(R"({"@is": "Canvas CanvasScaler Raycaster"})", "Canvas", Scene::Root());
+        canvas->DestroyChildren();
         Make(layout.c_str());
         Run(seconds);
         return Snapshot::Take();

@@ -1,6 +1,7 @@
 #include <map>
 
 #include "data/GuideConst.h"
+#include "engine/Reach.h"
 #include "engine/widgets/Control.h"
 #include "tests/ClientTest.h"
 #include "ui/SwipeManager.h"
@@ -163,16 +164,17 @@ TEST_F(LongPlayTest, WhoeverPressesThisAndThatStaysInStepWithTheServer) {
     std::map<std::string, int> used;
     for (int step = 0, apart = 0; step < 4000; ++step) {
         auto controls = engine::Scene::Root().GetAll<engine::Control>(false);
-        std::erase_if(controls,
-                      [](auto* each) { return !each->Usable() || !engine::Touch::Obstacle(each->node).empty(); });
-        if (controls.empty()) {
+        std::ranges::stable_sort(controls, {}, [&](auto* each) { return used[nameOf(each)]; });
+        if (chance() % 3 == 0) std::ranges::shuffle(controls, chance);
+        const engine::Reach reach;
+        const auto next = std::ranges::find_if(
+            controls, [&reach](auto* each) { return each->Usable() && reach.Obstacle(each->node).empty(); });
+        if (next == controls.end()) {
             std::this_thread::sleep_for(std::chrono::milliseconds(3));  // who changes the language starts anew
             engine::Frame::Run(0.05);
             continue;
         }
-        std::ranges::stable_sort(controls, {}, [&](auto* each) { return used[nameOf(each)]; });
-        const size_t most = chance() % 3 ? std::min<size_t>(controls.size(), 3) : controls.size();
-        engine::Control& control = *controls[chance() % most];
+        engine::Control& control = **next;
         const std::string name = nameOf(&control);
         ++used[name];
         if (chance() % 10 == 0) engine::Touch::Type(control.node, "7");
