@@ -127,11 +127,14 @@ std::optional<Vector2> Reach::PlaceOn(const Node& target) const {
     const Node* user = PressedAt(target) ? PressedAt(target) : DraggedAt(target);
     for (const Node* node : {&target, user}) {
         if (!node) continue;
-        if (const auto found = Search(target, AreaOf(*node), fits)) return toPlace(*found);
-        for (auto& item : mStage.Items())
-            if (item.touchable && item.drawn->TakesTouches() && &item.drawn->node != node &&
-                IsBelow(item.drawn->node, *node))
-                if (const auto found = Search(target, item.place.Bounds(), fits)) return toPlace(*found);
+        const Rect area = AreaOf(*node);
+        if (const auto found = Search(target, area, fits)) return toPlace(*found);
+        for (const Taker& taker : mTakers) {  // its pictures may stick out
+            const bool isIn = area.Contains(taker.bounds.min) && area.Contains(taker.bounds.max);
+            if (isIn || !IsBelow(taker.item->drawn->node, *node)) continue;
+            if (const auto found = Search(target, taker.bounds, fits)) return toPlace(*found);
+        }
+        if (node == user) break;
     }
     return {};
 }

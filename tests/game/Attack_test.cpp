@@ -37,7 +37,7 @@ protected:
 
 TEST_F(AttackTest, AShotHitsBeforeTheServerIsAsked) {
     EXPECT_TRUE(Shown("Bo") && Shown("12") && Shown("45,000"));
-    EXPECT_EQ(PlaceOf("AttackPopup/BtnAttack2"), engine::Vector3(-20, 150));
+    EXPECT_EQ(PlaceOf("AttackPopup/BtnAttack2"), engine::Vector3(0, 110));
     Press("BtnAttack1");
     Run(0.1);
     Press("BtnAttack3");  // no second shot, but the pet strikes here
