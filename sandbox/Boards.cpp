@@ -4,7 +4,7 @@
 namespace VX::sandbox {
 namespace {
 
-constexpr int kLottoCells = 12, kDrawsADay = 10, kLottoOffers[] = {1201, 1202}, kRazurOffers[] = {1301, 1302};
+constexpr int kLottoCells = 16, kDrawsADay = 10, kLottoOffers[] = {1201, 1202}, kRazurOffers[] = {1301, 1302};
 constexpr int64_t kRazurMs = 7 * 24 * 3'600'000LL;
 
 template <class Cells>
