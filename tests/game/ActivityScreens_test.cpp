@@ -79,10 +79,13 @@ TEST_F(ActivityScreensTest, GiftsStandAtTheEndsOfTheSteps) {
     Run(0.1);
     const auto gifts = Find("bar/GiftContainer").Children();
     ASSERT_EQ(gifts.size(), 3u);
-    const auto place = [&gifts](size_t i) { return gifts[i]->transform.LocalPosition().x; };
-    EXPECT_FLOAT_EQ(place(0), -240 + 480.0f / 6);
-    EXPECT_FLOAT_EQ(place(1), 0);
-    EXPECT_FLOAT_EQ(place(2), 240);
+    const engine::Transform& track = Find("bar/Value").transform;
+    const auto place = [&](size_t i) {
+        return (gifts[i]->transform.LocalPosition().x - track.LocalPosition().x) / track.Size().x;
+    };
+    EXPECT_NEAR(place(0), 1.0f / 6, 1e-5);
+    EXPECT_NEAR(place(1), 0.5f, 1e-5);
+    EXPECT_NEAR(place(2), 1, 1e-5);
     EXPECT_FALSE(gifts[0]->Active());
     EXPECT_EQ(Filled("bar"), 300);
     EXPECT_EQ(TakeSent(), "CTS_ACTIVITY_DRAW_AWARD activityItemId: 202");
