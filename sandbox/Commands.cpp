@@ -63,6 +63,22 @@ void Push(Game& game, Words& words) {
     game.Push(*message);
 }
 
+// Past the guide, with a village as it is then.
+void GrowUp(Game& game, Words& words) {
+    constexpr int kGuideSteps = 200, kSpins = 200;
+    const int level = int(words.Number());
+    if (!game.HasPlayer()) game.MakePlayer("Vera");
+    auto& village = game.Village();
+    for (auto& building : *village.mutable_bulidings()) game.SetLevel(village, building, level);
+    game.Values().clear_guidevalues();
+    for (int step = 1; step <= kGuideSteps; ++step) {
+        auto& done = *game.Values().add_guidevalues();
+        done.set_id(step);
+        done.set_value(1);
+    }
+    game.Values().set_spincounter(kSpins);
+}
+
 void SufferAttack(Game& game, Words&) {
     pb::News news;
     news.set_type(pb::NEWS_ATTACK);
@@ -94,6 +110,7 @@ const std::map<std::string, void (*)(Game&, Words&)> kCommands = {
     {"cut", [](Game& game, Words&) { game.Cut(); }},
     {"pass", [](Game& game, Words& words) { game.Pass(words.Number() * 60'000); }},
     {"attacked", SufferAttack},
+    {"grow", GrowUp},
     {"maintenance", [](Game& game, Words& words) { game.serverList.maintenance = words.Next() == "on"; }},
     {"version", [](Game& game, Words& words) { game.serverList.version = words.Next(); }},
     {"file",

@@ -18,6 +18,7 @@ namespace VX::sandbox {
 //     cut                               the connection
 //     pass 60                           minutes, at once
 //     attacked                          by another player, the gold mine too
+//     grow 5                            past the guide, to this level; before a login
 //     maintenance on                    in the server list, like the next one
 //     version 2.0.0                     of clients
 //     file serverlist_android.json {}   what is answered in the place of this one

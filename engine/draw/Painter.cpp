@@ -79,6 +79,7 @@ void Painter::Show(const Picture& picture, const Rect& on, Color color) {
     const float across[] = {0, border.left / picture.size.x, 1 - border.right / picture.size.x, 1};
     const float down[] = {0, border.top / picture.size.y, 1 - border.bottom / picture.size.y, 1};
     const Pixels& pixels = PixelsOf(picture, picture.size * fit);
+    const float perPixel = float(1 << pixels.halved) / kPicturePixels;
     const auto part = [](const float* edges, float pixel) {  // borders may meet: what is stretched between them is seen
         const float middle = (edges[0] + edges[1]) / 2, half = std::max(edges[1] - edges[0], pixel) / 2;
         return std::pair(middle - half, middle + half);
@@ -86,8 +87,8 @@ void Painter::Show(const Picture& picture, const Rect& on, Color color) {
     for (int i = 0; i < 3; ++i)
         for (int j = 0; j < 3; ++j) {
             if (x[i] >= x[i + 1] || y[j] <= y[j + 1]) continue;
-            const auto [left, right] = part(across + i, 1 / (picture.size.x * kPicturePixels));
-            const auto [top, bottom] = part(down + j, 1 / (picture.size.y * kPicturePixels));
+            const auto [left, right] = part(across + i, perPixel / picture.size.x);
+            const auto [top, bottom] = part(down + j, perPixel / picture.size.y);
             Show(pixels, {{x[i], y[j + 1]}, {x[i + 1], y[j]}}, {{left, top}, {right, bottom}}, color);
         }
 }
