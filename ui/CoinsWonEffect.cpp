@@ -6,6 +6,8 @@
 #include "core/ResourceManager.h"
 #include "core/Tool.h"
 #include "engine/Particles.h"
+#include "ui/ITopResBar.h"
+#include "ui/ParticleSystemMove.h"
 
 namespace VX {
 
@@ -28,6 +30,9 @@ float CoinsWonEffect::ActivateEffect(float percentOfParticels, engine::Node& par
 }
 
 void CoinsWonEffect::Activate(float percentOfParticels, int baseOrderId) {
+    if (ITopResBar::Instance)
+        for (auto* move : node.GetAll<ParticleSystemMove>())
+            move->SetTargetPos(ITopResBar::Instance->GetCoinIconPosition());
     for (auto* particles : node.GetAll<engine::ParticleSystem>()) {
         particles->node.SetActive(true);
         particles->sortingOrder += baseOrderId;

@@ -4,6 +4,13 @@ namespace VX {
 
 WIDGET(ParticleSystemMove);
 
+void ParticleSystemMove::OnEnable() {
+    const auto name = node.Setting<std::string>("target");
+    if (name.empty()) return;
+    for (const auto* above = node.Parent(); above; above = above->Parent())
+        if (const auto* target = above->Find(name)) return SetTarget(*target);
+}
+
 void ParticleSystemMove::PlayEffect() {
     auto* particles = node.Get<engine::ParticleSystem>();
     if (particles && !particles->Playing()) particles->Play();

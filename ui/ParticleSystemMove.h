@@ -3,7 +3,8 @@
 
 namespace VX {
 
-// Draws the particles of its node to a target in the last moments of their lives.
+// Draws the particles of its node to a target in the last moments of their lives: to the place that it was told, or
+// to the nearest node named by the layout's "@target".
 class ParticleSystemMove : public engine::Component {
 public:
     using Component::Component;
@@ -11,6 +12,7 @@ public:
     void SetTarget(const engine::Node& target) { mTargetPos = target.transform.Position(); }
     void PlayEffect();
 
+    void OnEnable() override;
     void LateUpdate() override;
 
 private:

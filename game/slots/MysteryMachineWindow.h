@@ -58,6 +58,7 @@ private:
     engine::Routine StopReels();
     engine::Routine GuideOfFirstSpins();
     void TakeResult();
+    void LiftSymbols();
     void OnMysteryGuide(const int& step);
 
     // ---- SpinAwards.cpp ----
@@ -114,7 +115,7 @@ private:
     engine::Bound<> m_TextAutoSpinRemind{*this, "TextAutoSpinRemind"};
     engine::Bound<engine::Animator> m_WinTextHolder{*this, "WinTextHolder"};
     engine::Bound<engine::Text> m_ResultText{*this, "ResultText"};
-    engine::Bound<> m_EffectContainer{*this, "EffectContainer"};
+    engine::Bound<> m_EffectContainer{*this, "EffectContainer"}, m_JackpotFeast{*this, "JackpotFeast"};
 
     engine::Bound<engine::Text, engine::Animation> m_SpinNumText{*this, "SpinNumText"};
     engine::Bound<engine::Animation> m_ImgSpinExchange{*this, "ImgSpinExchange"};

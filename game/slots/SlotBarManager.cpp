@@ -9,6 +9,7 @@
 #include "data/CfgData.h"
 #include "data/ControllerManager.h"
 #include "engine/Random.h"
+#include "engine/tween/Tween.h"
 #include "ui/SoundManager.h"
 
 namespace VX {
@@ -66,7 +67,15 @@ void SlotBarManager::SetBlurred(bool blurred) {
     m_RegularGroup.node->SetActive(!blurred);
 }
 
+void SlotBarManager::LiftSymbol() {
+    constexpr int kBeats = 3;
+    mAnimator.Play("win");
+    engine::Tween::Scale(CellAt(mResultSymbolIndex).regular->node, engine::Vector3(1, 1, 1) * 1.16f, 0.2)
+        .BackAndForth(2 * kBeats);
+}
+
 void SlotBarManager::ActivateSpin() {
+    engine::Tween::Complete(CellAt(mResultSymbolIndex).regular->node);
     mSpinning = true, mEndSpinning = false;
     SetBlurred(true);
 }

@@ -22,6 +22,7 @@ public:
 
     // Goes on until it comes by this place of the strip, and ends when its stop animation has ended.
     engine::Routine EndSpin(int index, std::string animation);
+    void LiftSymbol();  // has won
     int ResultSymbolIndex() const { return mResultSymbolIndex; }
 
     struct Cell {

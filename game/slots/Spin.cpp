@@ -39,6 +39,8 @@ int GuideOf(int awardType) {
     }
 }
 
+bool IsMoney(SlotSymbol symbol) { return symbol == SlotSymbol::Coin || symbol == SlotSymbol::GoldSack; }
+
 }  // namespace
 
 void MysteryMachineWindow::StartSpin() { StartRoutine(Spin()); }
@@ -55,6 +57,7 @@ Routine MysteryMachineWindow::Spin() {
     co_await StopReels();
     mSpinning = mActive = false;
     co_await GuideOfFirstSpins();
+    LiftSymbols();
     co_await ActivateWinSequence();
 }
 
@@ -88,12 +91,20 @@ Routine MysteryMachineWindow::StopReels() {
     m_Zhizhen_r->Stop();
 
     int last = 0;
-    const bool money = mSymbols[0] == SlotSymbol::Coin || mSymbols[0] == SlotSymbol::GoldSack;
-    if (mSymbols[0] == mSymbols[1] && !money) {  // three of a kind are drawn out
+    if (mSymbols[0] == mSymbols[1] && !IsMoney(mSymbols[0])) {  // three of a kind are drawn out
         const bool same = slotBar2->ResultSymbolIndex() == slotBar3->ResultSymbolIndex();
         last = CMUtils::GetWeightedRandomSelection(same ? std::vector{28, 28, 28, 16} : std::vector{32, 32, 32, 4});
     }
     co_await slotBar1->EndSpin(mJackpot->StopOf(2, mSymbols[2]), kStopAnimations[last]);
+}
+
+// Those that have won something.
+void MysteryMachineWindow::LiftSymbols() {
+    const bool money = mResult->awardtype() == pb::SPIN_AWARD_COIN;
+    if (money && mResult->awardvalue() <= 0) return;
+    SlotBarManager* const reels[] = {&*slotBar3, &*slotBar2, &*slotBar1};
+    for (size_t i = 0; i < mSymbols.size(); ++i)
+        if (!money || IsMoney(mSymbols[i])) reels[i]->LiftSymbol();
 }
 
 // A new player's first win of each kind is explained before it is shown.
