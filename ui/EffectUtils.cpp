@@ -1,5 +1,6 @@
 #include "ui/EffectUtils.h"
 
+#include "engine/Assets.h"
 #include "engine/Particles.h"
 
 namespace VX {
@@ -17,6 +18,15 @@ void EffectUtils::SetPlaying(engine::Animation& clip, bool plays) {
         clip.Play();
     else
         clip.Stop();
+}
+
+void EffectUtils::PlayShared(engine::Node& node, const std::string& clip) {
+    const auto asset = engine::Assets::Clip(clip);
+    if (!asset) return;
+    auto* animation = node.Get<engine::Animation>();
+    if (!animation) animation = &node.Add<engine::Animation>();
+    animation->AddClip(*asset, clip);
+    animation->Play(clip);
 }
 
 engine::Tween EffectUtils::Pulse(engine::Node& cell) {

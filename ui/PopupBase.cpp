@@ -2,6 +2,7 @@
 
 #include "engine/Canvas.h"
 #include "engine/tween/Tween.h"
+#include "ui/EffectUtils.h"
 #include "ui/UIManager.h"
 
 namespace VX {
@@ -24,6 +25,7 @@ engine::Animator* PopupBase::OffsetAnimator() const {
 void PopupBase::ShowOpenEffect(engine::Callback<> onEnd) {
     engine::Node* offset = OffsetTrans();
     if (!offset || !mOpens) return onEnd();
+    if (!offset->Get<engine::ClipPlayer>()) EffectUtils::PlayShared(*offset, "WindowOpens");
     const float rest = offset->transform.localScale.x;
     const auto to = [rest](float more) { return engine::Vector3(1, 1, 1) * (rest + more); };
     engine::Sequence()

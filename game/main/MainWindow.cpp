@@ -19,6 +19,7 @@
 #include "game/village/BuildingGuide.h"
 #include "net/NetProxy.h"
 #include "services/SdkPlugin.h"
+#include "ui/EffectUtils.h"
 #include "ui/RedDot.h"
 #include "ui/ScreenSizeChecker.h"
 #include "ui/SoundManager.h"
@@ -162,8 +163,11 @@ void MainWindow::TapToPage(MainWindowType page, bool isAnim) {
 }
 
 void MainWindow::TouchPage(int page, bool isAnim, bool forceSet) {
-    if (std::exchange(mCurrentPage, page) == page && !forceSet) return;
+    const int before = std::exchange(mCurrentPage, page);
+    if (before == page && !forceSet) return;
     Pager().SetPage(page, isAnim);
+    if (auto* base = PageAt(page); base && isAnim && before != page)
+        EffectUtils::PlayShared(base->node, page > before ? "PageFromRight" : "PageFromLeft");
     m_TopResNode.node->SetActive(CurrentPage() != MainWindowType::Union);
     SelectPage();
 }
