@@ -31,16 +31,17 @@ double Now() {
 
 void Play(const std::unique_ptr<engine::Window>& window) {
     const auto speaker = window ? std::make_unique<engine::Speaker>() : nullptr;
+    bool waited = false;  // for the screen
     for (double last = Now(); engine::Application::running;) {
-        std::this_thread::sleep_for(std::chrono::duration<double>(last + 1 / 60.0 - Now()));
+        if (!waited) std::this_thread::sleep_for(std::chrono::duration<double>(last + 1 / 60.0 - Now()));
         const double now = Now(), passed = engine::Time::pace > 0 ? engine::Time::pace : now - last;
         const bool wasStopped = passed > 1;  // by Ctrl+Z or sleep: the player was elsewhere
         if (wasStopped) engine::Application::SetFocus(false);
         if (window) window->Listen();
         engine::Frame::Run(passed);
-        if (window) window->Show();
+        waited = window && window->Show();
         if (speaker) speaker->Follow();
-        if (wasStopped) engine::Application::SetFocus(true);
+        engine::Application::SetFocus(!window || window->Focused());
         last = now;
     }
 }

@@ -32,6 +32,9 @@ void Begin(const Node* taker, Vector2 at) {
     finger = {at, at, {}};
     pressed = taker ? const_cast<Node*>(Reach::PressedAt(*taker)) : nullptr;
     dragged = taker ? const_cast<Node*>(Reach::DraggedAt(*taker)) : nullptr;
+    for (const Node* step = taker; step; step = step->Parent())  // a touch stops the list that glides
+        if (auto* view = step->Get<ScrollRect>(); view && view->Glides())
+            view->SetNormalizedPosition(view->NormalizedPosition());
     Tell(pressed, &IPressed::OnPointerEnter);
     Tell(pressed, &IPressed::OnPointerDown);
 }

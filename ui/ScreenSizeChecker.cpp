@@ -1,6 +1,7 @@
 #include "ui/ScreenSizeChecker.h"
 
 #include "engine/Screen.h"
+#include "engine/draw/Window.h"
 
 namespace VX {
 
@@ -28,6 +29,11 @@ void ScreenSizeChecker::CheckAndFixSize() {
         scaler->Fit();
     }
     OnResizeEvent()();
+}
+
+void ScreenSizeChecker::Awake() {
+    CheckAndFixSize();
+    engine::Window::OnResize() += engine::Call<&ScreenSizeChecker::CheckAndFixSize>(*this);
 }
 
 void ScreenSizeChecker::Update() {

@@ -13,7 +13,7 @@ public:
     static engine::Signal<>& OnResizeEvent();
 
     void CheckAndFixSize();
-    void Awake() override { CheckAndFixSize(); }
+    void Awake() override;
     void Update() override;
 
 private:

@@ -25,8 +25,13 @@ SDL_Texture* MakeTexture(SDL_Renderer* renderer, const Bitmap& bitmap) {
 
 }  // namespace
 
-Display::Display(SDL_Window& window) : mRenderer(SDL_CreateRenderer(&window, -1, 0)) {
+Display::Display(SDL_Window& window)
+    : mRenderer(SDL_CreateRenderer(&window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC)) {
+    if (!mRenderer) mRenderer = SDL_CreateRenderer(&window, -1, 0);
     if (!mRenderer) throw std::runtime_error(SDL_GetError());
+    SDL_RendererInfo info{};
+    SDL_GetRendererInfo(mRenderer, &info);
+    mWaits = info.flags & SDL_RENDERER_PRESENTVSYNC;
 }
 
 Display::Display(int width, int height)

@@ -22,6 +22,7 @@ public:
     // Pictures that are still on their way show once they are here: it answers whether all are.
     bool Show(const Painter& painter);
     void Settle();  // waits until they are here
+    bool Waits() const { return mWaits; }  // for the screen, whenever it has shown something
     Bitmap Read();  // what it shows
     void Forget();  // all textures: the graphics device has lost them
 
@@ -41,7 +42,7 @@ private:
     SDL_Renderer* mRenderer = nullptr;
     std::unordered_map<const Pixels*, Texture> mTextures;
     std::unique_ptr<Loader> mLoader = std::make_unique<Loader>();
-    bool mWhole = true;
+    bool mWhole = true, mWaits = false;
 };
 
 }  // namespace engine

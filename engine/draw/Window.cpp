@@ -6,8 +6,10 @@
 #include <cmath>
 #include <optional>
 #include <stdexcept>
+#include <string>
 
 #include "engine/Application.h"
+#include "engine/Canvas.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "engine/Settings.h"
@@ -41,130 +43,190 @@ struct Window::Parts {
     SDL_Window* window = Open();
     std::unique_ptr<Display> display = std::make_unique<Display>(*window);
     std::optional<Painter> shown;  // none: the next frame is drawn whatever it holds
+    SDL_FingerID finger = kMouse;  // that is down; others don't count
 
+    Parts() { Fit(); }
     ~Parts() {
         display = nullptr;
         SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
-
-    void Fit();
     void Hear(const SDL_Event& event);
-    void HearKey(SDL_Keycode key);
-    void HearWindow(const SDL_WindowEvent& event);
-    Vector2 Place(int x, int y) const;  // from its top left to reference pixels from the screen's bottom left
+    void HearWindow(int what);
+    void HearKey(const SDL_Keysym& key);
+    void HearFinger(const SDL_TouchFingerEvent& event);
+    void FollowEdit();
+    void Fit();
+    Vector2 PlaceOf(float across, float down) const;  // of parts of the window, from its top left
+    Vector2 PlaceOf(int x, int y) const;
+
+    static constexpr SDL_FingerID kMouse = -1;
 };
 
-Window::Window() : mParts(std::make_unique<Parts>()) {
-    SDL_StopTextInput();  // until a field wants some
-    mParts->Fit();
-}
+Window::Window() : mParts(std::make_unique<Parts>()) {}
 Window::~Window() = default;
 
 // Without a display SDL doesn't fail but draws where nobody looks.
 bool Window::Possible() {
     const auto wish = Settings::Get<std::string>("display");
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // else a finger is told of twice
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // else a finger is heard twice
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     if (wish == "terminal" || SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
     const std::string driver = SDL_GetCurrentVideoDriver();
-    return wish == "window" || (driver != "offscreen" && driver != "dummy");
+    if (wish == "window" || (driver != "offscreen" && driver != "dummy")) return true;
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    return false;
 }
 
 void Window::Listen() {
     for (SDL_Event event; SDL_PollEvent(&event);) mParts->Hear(event);
-    const bool types = InputField::Focused();
-    if (types != bool(SDL_IsTextInputActive())) types ? SDL_StartTextInput() : SDL_StopTextInput();
-}
-
-void Window::Parts::Fit() {
-    SDL_GetRendererOutputSize(SDL_GetRenderer(window), &Screen::width, &Screen::height);
-    shown.reset();
-}
-
-Vector2 Window::Parts::Place(int x, int y) const {
-    int width = 1, height = 1;
-    SDL_GetWindowSize(window, &width, &height);
-    const float across = float(Screen::width) / float(width), up = float(Screen::height) / float(height);
-    return Vector2{float(x) * across, float(height - y) * up} * (1 / Screen::pixel);
+    mParts->FollowEdit();
 }
 
 void Window::Parts::Hear(const SDL_Event& event) {
-    const auto finger = [&event] {
-        return Vector2{event.tfinger.x * float(Screen::width), (1 - event.tfinger.y) * float(Screen::height)} *
-               (1 / Screen::pixel);
-    };
-    InputField* field = InputField::Focused();
     switch (event.type) {
         case SDL_QUIT:
             return Application::Quit();
-        case SDL_MOUSEBUTTONDOWN:
-            if (event.button.button == SDL_BUTTON_LEFT) Touch::Down(Place(event.button.x, event.button.y));
-            return;
-        case SDL_MOUSEMOTION:
-            return Touch::Move(Place(event.motion.x, event.motion.y));
-        case SDL_MOUSEBUTTONUP:
-            if (event.button.button == SDL_BUTTON_LEFT) Touch::Up();
-            return;
-        case SDL_MOUSEWHEEL: {
-            constexpr float kStep = 90;
-            int x = 0, y = 0;
-            SDL_GetMouseState(&x, &y);
-            return Touch::Wheel(Place(x, y), Vector2{event.wheel.preciseX, event.wheel.preciseY} * kStep);
-        }
-        case SDL_FINGERDOWN:
-            return Touch::Down(finger());
-        case SDL_FINGERMOTION:
-            return Touch::Move(finger());
-        case SDL_FINGERUP:
-            return Touch::Up();
-        case SDL_TEXTINPUT:
-            return field ? field->Insert(event.text.text) : void();
-        case SDL_TEXTEDITING:
-            return field ? field->Compose(event.edit.text) : void();
-        case SDL_KEYDOWN:
-            return HearKey(event.key.keysym.sym);
+        case SDL_WINDOWEVENT:
+            return HearWindow(event.window.event);
         case SDL_RENDER_DEVICE_RESET:
+            display = nullptr;  // a window has one at a time
+            display = std::make_unique<Display>(*window);
+            [[fallthrough]];
         case SDL_RENDER_TARGETS_RESET:
             display->Forget();
             return shown.reset();
-        case SDL_WINDOWEVENT:
-            return HearWindow(event.window);
+
+        case SDL_MOUSEBUTTONDOWN:
+            if (event.button.button == SDL_BUTTON_LEFT) Touch::Down(PlaceOf(event.button.x, event.button.y));
+            return;
+        case SDL_MOUSEMOTION:
+            if (finger == kMouse) Touch::Move(PlaceOf(event.motion.x, event.motion.y));
+            return;
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button == SDL_BUTTON_LEFT && finger == kMouse) Touch::Up();
+            return;
+        case SDL_MOUSEWHEEL: {
+            constexpr float kNotch = 120;
+            int x = 0, y = 0;
+            SDL_GetMouseState(&x, &y);
+            return Touch::Wheel(PlaceOf(x, y), Vector2{event.wheel.preciseX, event.wheel.preciseY} * kNotch);
+        }
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP:
+            return HearFinger(event.tfinger);
+
+        case SDL_KEYDOWN:
+            return HearKey(event.key.keysym);
+        case SDL_TEXTINPUT:
+            if (auto* field = InputField::Focused()) field->Insert(event.text.text);
+            return;
+        case SDL_TEXTEDITING:
+            if (auto* field = InputField::Focused()) field->Compose(event.edit.text);
+            return;
     }
 }
 
-void Window::Parts::HearKey(SDL_Keycode key) {
-    InputField* field = InputField::Focused();
-    if (!field) return;
-    if (key == SDLK_BACKSPACE) field->Erase();
-    if (key == SDLK_RETURN || key == SDLK_KP_ENTER || key == SDLK_ESCAPE) field->End();
+void Window::Parts::HearFinger(const SDL_TouchFingerEvent& event) {
+    const Vector2 place = PlaceOf(event.x, event.y);
+    if (event.type == SDL_FINGERDOWN && !Touch::Finger()) {
+        finger = event.fingerId;
+        return Touch::Down(place);
+    }
+    if (event.fingerId != finger) return;
+    if (event.type == SDL_FINGERMOTION) return Touch::Move(place);
+    if (event.type != SDL_FINGERUP) return;
+    Touch::Up();
+    finger = kMouse;
 }
 
-void Window::Parts::HearWindow(const SDL_WindowEvent& event) {
-    switch (event.event) {
+// As on a phone: the game pauses while nobody sees it.
+void Window::Parts::HearWindow(int what) {
+    switch (what) {
         case SDL_WINDOWEVENT_SIZE_CHANGED:
-            return Fit();
-        case SDL_WINDOWEVENT_EXPOSED:
-            return shown.reset();
-        case SDL_WINDOWEVENT_FOCUS_LOST:
-            return Application::SetFocus(false);
-        case SDL_WINDOWEVENT_FOCUS_GAINED:
-            return Application::SetFocus(true);
+            Fit();
+            break;
         case SDL_WINDOWEVENT_MINIMIZED:
+        case SDL_WINDOWEVENT_HIDDEN:
             return Application::SetPause(true);
         case SDL_WINDOWEVENT_RESTORED:
-            return Application::SetPause(false);
+        case SDL_WINDOWEVENT_SHOWN:
+            Application::SetPause(false);
+            break;
+        case SDL_WINDOWEVENT_EXPOSED:
+            break;
+        default:
+            return;
     }
+    shown.reset();
 }
 
-// A frame in which nothing has changed is not drawn.
-void Window::Show() {
-    auto& [window, display, shown] = *mParts;
-    if (SDL_GetWindowFlags(window) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED)) return;
+void Window::Parts::HearKey(const SDL_Keysym& key) {
+    InputField* field = InputField::Focused();
+    if (!field) return;
+    if (key.sym == SDLK_BACKSPACE) return field->Erase();
+    if (key.sym == SDLK_RETURN || key.sym == SDLK_KP_ENTER || key.sym == SDLK_ESCAPE) return field->End();
+    if (key.sym != SDLK_v || !(key.mod & (KMOD_CTRL | KMOD_GUI))) return;
+    char* copied = SDL_GetClipboardText();
+    std::string text = copied;
+    SDL_free(copied);
+    std::ranges::replace(text, '\n', ' ');
+    field->Insert(text);
+}
+
+// Input methods are asked for while there is something to type into, and show what they offer beside it.
+void Window::Parts::FollowEdit() {
+    const InputField* field = InputField::Focused();
+    if (bool(field) == bool(SDL_IsTextInputActive())) return;
+    if (!field) return SDL_StopTextInput();
+    const Rect area = Placement::Of(field->node).Bounds();
+    int width = 0, height = 0;
+    SDL_GetWindowSize(window, &width, &height);
+    const float point = Screen::pixel * float(width) / float(Screen::width) / kWorldUnit;
+    const SDL_Rect place{int(float(width) / 2 + area.min.x * point), int(float(height) / 2 - area.max.y * point),
+                         int(area.Size().x * point), int(area.Size().y * point)};
+    SDL_SetTextInputRect(&place);
+    SDL_StartTextInput();
+}
+
+// On sharp screens the window has more pixels than its size says.
+void Window::Parts::Fit() {
+    int width = 0, height = 0;
+    SDL_GetWindowSizeInPixels(window, &width, &height);
+    if (width <= 0 || height <= 0) return;
+    Screen::width = width, Screen::height = height;
+    OnResize()();
+}
+
+Vector2 Window::Parts::PlaceOf(float across, float down) const {
+    return Vector2{across * float(Screen::width), (1 - down) * float(Screen::height)} * (1 / Screen::pixel);
+}
+
+Vector2 Window::Parts::PlaceOf(int x, int y) const {
+    int width = 1, height = 1;
+    SDL_GetWindowSize(window, &width, &height);
+    return PlaceOf((float(x) + 0.5f) / float(width), (float(y) + 0.5f) / float(height));
+}
+
+Signal<>& Window::OnResize() {
+    static Signal<> signal;
+    return signal;
+}
+
+bool Window::Focused() const { return SDL_GetWindowFlags(mParts->window) & SDL_WINDOW_INPUT_FOCUS; }
+
+bool Window::Show() {
+    auto& [window, display, shown, finger] = *mParts;
+    if (SDL_GetWindowFlags(window) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED)) return false;
     Painter painter(Screen::width, Screen::height, Screen::pixel);
     painter.Draw(Stage(Scene::Root()));
-    if (shown && *shown == painter) return;
+    if (shown && *shown == painter) return false;
     shown.reset();
     if (display->Show(painter)) shown.emplace(std::move(painter));
+    return display->Waits();
 }
 
 }  // namespace engine

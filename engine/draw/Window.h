@@ -1,6 +1,8 @@
 #pragma once
 #include <memory>
 
+#include "engine/Signal.h"
+
 namespace engine {
 
 // The game's window, in a phone's shape. Its events reach the game before a frame; after it, Show() draws
@@ -10,7 +12,11 @@ public:
     Window();
     ~Window();
     void Listen();
-    void Show();
+    bool Show();  // answers whether it has waited for the screen, so that nobody else need
+
+    bool Focused() const;  // the player is at it
+
+    static Signal<>& OnResize();  // the screen has another size from now on
 
     static bool Possible();  // there is a display, and no setting against it
 

@@ -92,6 +92,22 @@ TEST_F(TerminalTest, AScriptThatExpectsInVainFails) {
     EXPECT_TRUE(terminal->Failed());
 }
 
+TEST_F(TerminalTest, AButtonIsFoundByAllItsTextsTogether) {
+    Make(
+        R"({"BtnQuest": {"@is": "Button", "Name": {"@is": "Text", "@text": "Quests"}, "Badge": {"@is": "Text", "@text": "8"}}})");
+    EXPECT_EQ(Screen::Find("Quests 8"), Screen::Find("BtnQuest"));
+    EXPECT_EQ(Screen::Find("Quests 9"), nullptr);
+}
+
+TEST_F(TerminalTest, BesideAWindowItOutlivesItsInput) {
+    terminal->isAlone = false;
+    EXPECT_EQ(Say("press Buy\n"), "> press Buy\n");
+    End();
+    Run(0.5);
+    EXPECT_TRUE(Application::running);
+    EXPECT_TRUE(Shown("Bought coins"));
+}
+
 TEST_F(TerminalTest, TheEndOfAScriptEndsTheProgram) {
     Say("wait 0.5", 0.1);
     End();

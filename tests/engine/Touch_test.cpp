@@ -1,6 +1,7 @@
 #include "engine/Touch.h"
 
 #include "engine/Raycaster.h"
+#include "engine/Reach.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/CanvasGroup.h"
 #include "engine/widgets/ScrollRect.h"
@@ -129,6 +130,115 @@ TEST_F(TouchTest, AButtonMayDestroyItsOwnScreen) {
     Press("Btn");
     EXPECT_EQ(Screen::Find("Btn"), nullptr);
     Run(0.1);
+}
+
+// Which of its buttons a touch at a place reaches, from the screen's middle.
+std::string At(float x, float y) {
+    const Node* taker = Reach().At({360 + x, 640 + y});
+    const Node* pressed = taker ? Reach::PressedAt(*taker) : nullptr;
+    return pressed ? pressed->name : taker ? "nothing" : "nobody";
+}
+
+TEST_F(TouchTest, WhatIsDrawnOnTopTakesTheTouch) {
+    Node& page = Make(R"({"@placed": true, "@is": "Canvas Raycaster",
+        "Left": {"@is": "Image Button", "@size": [200, 100]},
+        "Right": {"@is": "Image Button", "@size": [200, 100], "@pos": [100, 0],
+                  "Text": {"@is": "Text", "@text": "wider than its button", "@size": [600, 100]}},
+        "Glow": {"@is": "Image", "@size": [400, 100]},
+        "Clear": {"@is": "Image Button", "@color": "#FFFFFF00", "@size": [100, 100], "@pos": [0, 200]},
+        "Window": {"@is": "Mask", "@size": [100, 100], "@pos": [0, -200],
+                   "Wide": {"@is": "Image Button", "@size": [300, 100]}},
+        "Bar": {"@is": "Image", "@raycastTarget": true, "@size": [40, 100], "@pos": [-80, 0]}})",
+                      "page");
+    EXPECT_EQ(At(-30, 0), "Left");
+    EXPECT_EQ(At(30, 0), "Right") << "it lies over the other";
+    EXPECT_EQ(At(-80, 0), "nothing") << "the bar keeps it";
+    EXPECT_EQ(At(190, 40), "Right") << "the glow does nothing";
+    EXPECT_EQ(At(0, 200), "Clear");
+    EXPECT_EQ(At(0, -200), "Wide");
+    EXPECT_EQ(At(100, -200), "nobody") << "no more of it is seen";
+    EXPECT_EQ(At(300, 0), "nobody") << "texts take none";
+
+    auto& left = page.Find("Left")->Add<Canvas>();
+    left.overrideSorting = true, left.sortingOrder = 1;
+    EXPECT_EQ(At(30, 0), "Right") << "a canvas of its own needs a raycaster";
+    page.Find("Left")->Add<Raycaster>();
+    EXPECT_EQ(At(30, 0), "Left");
+
+    Node& popup = Make(R"({"@placed": true, "@is": "Canvas Raycaster", "@overrideSorting": true, "@sortingOrder": 5,
+                           "Dim": "Image", "Ok": {"@is": "Image Button", "@size": [100, 100]}, "Frame": "Image"})",
+                       "popup");
+    EXPECT_EQ(At(0, 0), "Ok");
+    EXPECT_EQ(At(0, 200), "nothing") << "it shields the page";
+    popup.Add<CanvasGroup>().blocksRaycasts = false;
+    EXPECT_EQ(At(0, 200), "Clear");
+}
+
+TEST_F(TouchTest, AimsAtAFreePlaceOfANode) {
+    Node& page = Make(R"({"@placed": true,
+        "Under": {"@is": "Image Button", "@size": [300, 300], "Label": {"@is": "Text", "@text": "press"}},
+        "Over": {"@is": "Image Button", "@size": [200, 200]},
+        "Bare": {"@is": "Button", "@pos": [0, 500], "@size": [10, 10]}})");
+    Counter under(*page.Find("Under")), over(*page.Find("Over"));
+    Press("Under");
+    Press("press");
+    Press("Over");
+    EXPECT_EQ(under.clicks, 2);
+    EXPECT_EQ(over.clicks, 1);
+    EXPECT_EQ(Obstacle("Bare"), "Bare has no place on the screen");
+    page.Find("Over")->transform.SetSize({300, 300});
+    EXPECT_EQ(Obstacle("Under"), "Under is covered by Over of screen");
+}
+
+class ListTest : public TouchTest {
+protected:
+    static constexpr const char* kList = R"({"@placed": true, "@is": "ScrollRect", "@size": [400, 400],
+        "Content": {"@size": [400, 1600], "@at": "top",
+                    "First": {"@is": "Image Button", "@size": [300, 100], "@at": "top"},
+                    "Last": {"@is": "Image Button", "@size": [300, 100], "@at": "bottom"}}})";
+    Node& list = Make(kList);
+    float Scrolled() const { return list.Find("Content")->transform.anchoredPosition.y - start; }
+    const float start = list.Find("Content")->transform.anchoredPosition.y;
+};
+
+TEST_F(ListTest, ASmallSlipIsAClickAndMoreADrag) {
+    Counter first(*list.Find("First"));
+    const Vector2 on{360, 640 + 150};
+    const auto move = [&](Vector2 from, float up) {
+        Touch::Down(from);
+        for (int i = 1; i <= 6; ++i) {
+            Touch::Move(from + Vector2{0, up * float(i) / 6});
+            Run(1 / 60.0);
+        }
+        Touch::Up();
+    };
+    move(on, 9);
+    EXPECT_EQ(first.clicks, 1);
+    EXPECT_EQ(Scrolled(), 0);
+    move(on, 120);
+    EXPECT_EQ(first.clicks, 1);
+    EXPECT_GE(Scrolled(), 120);
+    Run(3);
+    const float glided = Scrolled();
+    EXPECT_GT(glided, 200);
+    Run(1);
+    EXPECT_EQ(Scrolled(), glided) << "it has come to rest";
+    move({360 + 190, 640 - 190}, -60);  // where no item is
+    Run(3);
+    EXPECT_LT(Scrolled(), glided - 60);
+}
+
+TEST_F(ListTest, TheWheelMovesItAndAimsScrollToWhatTheyName) {
+    Touch::Wheel({360, 640}, {0, -100});
+    Run(2);
+    EXPECT_NEAR(Scrolled(), 100, 1);
+    Touch::Wheel({360, 100}, {0, -100});  // beside it
+    Run(1);
+    EXPECT_NEAR(Scrolled(), 100, 1);
+    Counter last(*list.Find("Last"));
+    Press("Last");
+    EXPECT_EQ(last.clicks, 1);
+    EXPECT_NEAR(Scrolled(), 1200, 1);
 }
 
 TEST_F(TouchTest, NodesAreFoundByNamePathTextAndNumber) {

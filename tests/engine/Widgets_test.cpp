@@ -76,6 +76,7 @@ TEST_F(WidgetsTest, ListsPlaceTheirItemsAndTheirViewScrolls) {
     Drag("Cell", {30, 210});
     EXPECT_NEAR(scroll.NormalizedPosition().y, 0.7, 1e-4);
     EXPECT_GT(changes, 5);
+    Run(3);  // it glides on
     changes = 0;
     Run(0.1);
     EXPECT_EQ(changes, 0);
