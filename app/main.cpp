@@ -31,9 +31,10 @@ double Now() {
 
 void Play(const std::unique_ptr<engine::Window>& window) {
     const auto speaker = window ? std::make_unique<engine::Speaker>() : nullptr;
-    bool waited = false;  // for the screen
+    constexpr double kShortest = 1 / 250.0;  // a hidden window may not wait at all
+    bool waited = false;                     // for the screen
     for (double last = Now(); engine::Application::running;) {
-        if (!waited) std::this_thread::sleep_for(std::chrono::duration<double>(last + 1 / 60.0 - Now()));
+        std::this_thread::sleep_for(std::chrono::duration<double>(last + (waited ? kShortest : 1 / 60.0) - Now()));
         const double now = Now(), passed = engine::Time::pace > 0 ? engine::Time::pace : now - last;
         const bool wasStopped = passed > 1;  // by Ctrl+Z or sleep: the player was elsewhere
         if (wasStopped) engine::Application::SetFocus(false);

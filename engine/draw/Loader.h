@@ -16,9 +16,9 @@ public:
     Loader() : mThread([this] { Work(); }) {}
     ~Loader();
 
-    void Ask(const Pixels& pixels, std::string file);       // with its content
-    bool Take(std::pair<const Pixels*, Bitmap>& loaded);    // false: none is ready
-    void Wait();                                            // until all are
+    void Ask(const Pixels& pixels, std::string file);     // with its content
+    bool Take(std::pair<const Pixels*, Bitmap>& loaded);  // false: none is ready
+    void Wait();                                          // until all are
 
     static Bitmap Decode(const std::string& file, bool grey, int halved);  // empty when it is no picture
 

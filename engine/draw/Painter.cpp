@@ -117,38 +117,14 @@ void Painter::ShowDrifting(const Picture& picture, const Rect& on, Color color) 
 void Painter::Show(const Picture& picture, const Placement& on, Color color) {
     if (picture.pixels.empty()) return;
     const Rect area = on.Area();
-    const int pieces = on.right.y == 0 ? 1 : PiecesOf(on.Bounds().Size());
-    const float step = 1 / float(pieces);
-    for (int i = 0; i < pieces; ++i)
-        for (int j = 0; j < pieces; ++j)
-            for (const auto& [x, y] : {std::pair(0, 0), {1, 0}, {1, 1}, {0, 0}, {1, 1}, {0, 1}}) {
-                const Vector2 part = Vector2{float(i + x), float(j + y)} * step;
-                Add(on.ToWorld({area.min.x + area.Size().x * part.x, area.max.y - area.Size().y * part.y}), part,
-                    color);
-            }
+    for (const auto& part : {Vector2{0, 0}, {1, 0}, {1, 1}, {0, 0}, {1, 1}, {0, 1}})
+        Add(on.ToWorld({area.min.x + area.Size().x * part.x, area.max.y - area.Size().y * part.y}), part, color);
     Close(PixelsOf(picture, on.size * Vector2(on.right).Length()));
 }
 
 void Painter::Show(const Pixels& pixels, const Rect& on, const Rect& part, Color color) {
-    const bool isTurned = mItem->place.right.y != 0 || mItem->place.up.x != 0;
-    if (const int pieces = isTurned ? PiecesOf(on.Size()) : 1; pieces > 1) {
-        const Vector2 step = on.Size() * (1 / float(pieces)), partStep = part.Size() * (1 / float(pieces));
-        for (int i = 0; i < pieces; ++i)
-            for (int j = 0; j < pieces; ++j) {
-                const Vector2 at = on.min + step * Vector2{float(i), float(j)};
-                const Vector2 from = part.min + partStep * Vector2{float(i), float(pieces - 1 - j)};
-                Add({at, at + step}, {from, from + partStep}, color);
-            }
-    } else {
-        Add(on, part, color);
-    }
+    Add(on, part, color);
     Close(pixels);
-}
-
-// Without a graphics card, large pictures that are turned are drawn wrong as a whole.
-int Painter::PiecesOf(Vector2 turned) const {
-    constexpr float kLargest = 250;
-    return std::max(1, int(std::ceil(std::max(turned.x, turned.y) * Fineness() / kLargest)));
 }
 
 void Painter::Add(const Rect& on, const Rect& part, Color color) {

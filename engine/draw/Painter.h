@@ -51,7 +51,6 @@ public:
     bool glow = false;                     // for what is drawn next of the same node
 
 private:
-    int PiecesOf(Vector2 turned) const;
     void Add(const Rect& on, const Rect& part, Color color);
     void ShowDrifting(const Picture& picture, const Rect& on, Color color);
     void Add(Vector2 local, Vector2 part, Color color);

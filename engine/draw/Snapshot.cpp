@@ -7,18 +7,23 @@
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "engine/draw/Display.h"
+#include "engine/draw/Raster.h"
 
 namespace engine {
 
 Bitmap Snapshot::Take() {
-    static std::unique_ptr<Display> display;  // keeps its pictures for the next one
+    struct Kept {  // with its pictures for the next one
+        Raster raster{Screen::width, Screen::height};
+        Display display{raster};
+    };
+    static std::unique_ptr<Kept> kept;
     static std::pair<int, int> size;
-    if (std::exchange(size, {Screen::width, Screen::height}) != size) display = nullptr;
-    if (!display) display = std::make_unique<Display>(Screen::width, Screen::height);
+    if (std::exchange(size, {Screen::width, Screen::height}) != size) kept = nullptr;
+    if (!kept) kept = std::make_unique<Kept>();
     Painter painter(Screen::width, Screen::height, Screen::pixel);
     painter.Draw(Stage(Scene::Root()));
-    while (!display->Show(painter)) display->Settle();
-    return display->Read();
+    while (!kept->display.Show(painter)) kept->display.Settle();
+    return kept->raster.Read();
 }
 
 void Snapshot::Save(const Bitmap& bitmap, const std::filesystem::path& file) {

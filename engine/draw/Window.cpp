@@ -41,13 +41,15 @@ SDL_Window* Open() {
 
 struct Window::Parts {
     SDL_Window* window = Open();
-    std::unique_ptr<Display> display = std::make_unique<Display>(*window);
+    std::unique_ptr<Surface> surface = Surface::Of(*window);
+    std::unique_ptr<Display> display = std::make_unique<Display>(*surface);
     std::optional<Painter> shown;  // none: the next frame is drawn whatever it holds
     SDL_FingerID finger = kMouse;  // that is down; others don't count
 
     Parts() { Fit(); }
     ~Parts() {
         display = nullptr;
+        surface = nullptr;
         SDL_DestroyWindow(window);
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
@@ -92,9 +94,11 @@ void Window::Parts::Hear(const SDL_Event& event) {
         case SDL_WINDOWEVENT:
             return HearWindow(event.window.event);
         case SDL_RENDER_DEVICE_RESET:
-            display = nullptr;  // a window has one at a time
-            display = std::make_unique<Display>(*window);
-            [[fallthrough]];
+            display = nullptr;
+            surface = nullptr;  // a window has one at a time
+            surface = Surface::Of(*window);
+            display = std::make_unique<Display>(*surface);
+            return shown.reset();
         case SDL_RENDER_TARGETS_RESET:
             display->Forget();
             return shown.reset();
@@ -161,6 +165,7 @@ void Window::Parts::HearWindow(int what) {
         default:
             return;
     }
+    surface->Lost();
     shown.reset();
 }
 
@@ -219,14 +224,14 @@ Signal<>& Window::OnResize() {
 bool Window::Focused() const { return SDL_GetWindowFlags(mParts->window) & SDL_WINDOW_INPUT_FOCUS; }
 
 bool Window::Show() {
-    auto& [window, display, shown, finger] = *mParts;
+    auto& [window, surface, display, shown, finger] = *mParts;
     if (SDL_GetWindowFlags(window) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED)) return false;
     Painter painter(Screen::width, Screen::height, Screen::pixel);
     painter.Draw(Stage(Scene::Root()));
     if (shown && *shown == painter) return false;
     shown.reset();
     if (display->Show(painter)) shown.emplace(std::move(painter));
-    return display->Waits();
+    return surface->Waits();
 }
 
 }  // namespace engine

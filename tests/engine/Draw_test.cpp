@@ -1,5 +1,7 @@
 #include <fmt/format.h>
 
+#include "engine/draw/Display.h"
+#include "engine/draw/Raster.h"
 #include "engine/draw/Snapshot.h"
 #include "tests/World.h"
 
@@ -64,6 +66,25 @@ TEST_F(DrawTest, ABorderKeepsItsWidthWhenItsPictureIsStretched) {
         EXPECT_EQ(At(shown, -width / 2 + 11, 0), "#FFFFFF") << width;
         EXPECT_EQ(At(shown, -width / 2 + 24, 0), "#000000") << width;
         EXPECT_EQ(At(shown, -width / 2 + 3, 147), "#000000") << width;
+    }
+}
+
+// Only what has changed is drawn anew.
+TEST_F(DrawTest, APictureThatChangesLooksAsIfItWereDrawnWhole) {
+    Show(R"({"Ground": {"@is": "Image", "@sprite": "btn_red", "@size": [600, 900]},
+             "A": {"@is": "Animation Image", "@sprite": "icon_coin", "@size": [90, 90], "@clips": {"go": {".": {
+                 "pos": [[0, -200, 0], [1, 200, 90]], "rotation": [[0, 0], [1, 200]], "scale": [[0, 1], [1, 2]]}}}},
+             "B": {"@is": "Animation Text", "@text": "1,234", "@pos": [0, 200], "@clips": {"go": {".": {
+                 "alpha": [[0, 1], [0.5, 0], [1, 1]]}}}}})");
+    for (int i = 0; i < 8; ++i) {
+        const Bitmap shown = Snapshot::Take();
+        Raster raster(Screen::width, Screen::height);
+        Display display(raster);
+        Painter painter(Screen::width, Screen::height, Screen::pixel);
+        painter.Draw(Stage(Scene::Root()));
+        while (!display.Show(painter)) display.Settle();
+        EXPECT_EQ(shown.data, raster.Read().data) << i;
+        Run(0.1);
     }
 }
 

@@ -1,0 +1,48 @@
+#pragma once
+#include "engine/draw/Texels.h"
+
+struct SDL_Surface;
+
+namespace engine {
+
+// Draws without a graphics card. Only where something has changed: each tile of the picture knows by a number what was
+// drawn there.
+class Raster final : public Surface {
+public:
+    Raster(int width, int height);
+    explicit Raster(SDL_Window& window);
+    ~Raster() override;
+
+    std::unique_ptr<Texture> Make(const Bitmap& bitmap) override { return std::make_unique<Texels>(bitmap); }
+    void Change(Texture& texture, const Bitmap& page, const Pixels::Change& part) override;
+    void Begin() override;
+    void Draw(Texture& texture, const Painter::Batch& batch, std::span<const Painter::Corner> corners) override;
+    void Finish() override;
+    void Lost() override { mShownTiles.clear(); }
+    Bitmap Read() const;  // what it shows
+
+private:
+    using Corner = Painter::Corner;
+    struct Shape {
+        Texels* texels;
+        Brush brush;
+        Box box;  // of the pixels that it may touch
+        Box all;  // of a rectangle, also where it is clipped; empty: it is a triangle
+        Texels::Part part;
+        std::array<Corner, 3> corners;
+    };
+    bool AddRectangle(const Shape& common, std::span<const Corner> corners);
+    void Add(const Shape& shape);
+    std::vector<Box> Changed();  // since the last time
+    void Draw(const Shape& shape, const Box& within);
+    void DrawTriangle(const Shape& shape, const Box& box);
+    Texel* Row(int x, int y) const;
+
+    SDL_Window* mWindow = nullptr;
+    SDL_Surface* mSurface = nullptr;
+    std::vector<Shape> mShapes;
+    std::vector<uint64_t> mTiles, mShownTiles;
+    long mFrame = 0;
+};
+
+}  // namespace engine

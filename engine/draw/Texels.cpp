@@ -1,0 +1,118 @@
+#include "engine/draw/Texels.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+
+namespace engine {
+namespace {
+
+using Bytes = uint8_t __attribute__((vector_size(8)));  // two pixels
+using Words = int16_t __attribute__((vector_size(16)));
+using Wide = uint16_t __attribute__((vector_size(16)));
+
+Words Read(const Texel* from) {
+    Bytes bytes;
+    std::memcpy(&bytes, from, sizeof bytes);
+    return __builtin_convertvector(bytes, Words);
+}
+void Write(Words words, Texel* to) {
+    const Bytes bytes = __builtin_convertvector(words, Bytes);
+    std::memcpy(to, &bytes, sizeof bytes);
+}
+Words Times(Words one, Words other) {  // as parts of 255
+    const Wide product = Wide(one) * Wide(other) + 128;
+    return Words((product + (product >> 8)) >> 8);
+}
+
+Texel Mix(Texel one, Texel other, uint32_t part) {  // of 256
+    constexpr uint32_t kEven = 0xFF00FF;
+    const uint32_t rest = 256 - part;
+    return (((one & kEven) * rest + (other & kEven) * part) >> 8 & kEven) |
+           (((one >> 8 & kEven) * rest + (other >> 8 & kEven) * part) & ~kEven);
+}
+
+Texel Weighed(const uint8_t* pixel) {
+    const uint32_t alpha = pixel[3];
+    const auto part = [alpha](uint32_t color) { return (color * alpha + 127) / 255; };
+    return alpha << 24 | part(pixel[0]) << 16 | part(pixel[1]) << 8 | part(pixel[2]);
+}
+
+}  // namespace
+
+Box Box::Common(const Box& other) const {
+    return {std::max(left, other.left), std::max(top, other.top), std::min(right, other.right),
+            std::min(bottom, other.bottom)};
+}
+
+Texels::Texels(const Bitmap& bitmap)
+    : width(bitmap.width), height(bitmap.height), data(size_t(width) * size_t(height)) {
+    Change(bitmap, {0, 0, width, height});
+}
+
+void Texels::Change(const Bitmap& page, const Pixels::Change& part) {
+    uint32_t all = ~0u;
+    for (int y = part.y; y < part.y + part.height; ++y)
+        for (int x = part.x; x < part.x + part.width; ++x)
+            all &= data[size_t(y) * size_t(width) + size_t(x)] = Weighed(page.At(x, y));
+    opaque = opaque && all >> 24 == 255;
+    if (part.width == width && part.height == height) id = ++sLastId, mScaled.clear();
+}
+
+void Texels::Sample(Vector2 from, Vector2 step, int count, Texel* to) const {
+    constexpr float kOne = 1 << 16;
+    const auto fixed = [](float value) { return int64_t(std::lround(value * kOne)); };
+    int64_t x = fixed(from.x - 0.5f), y = fixed(from.y - 0.5f);
+    const int64_t right = fixed(step.x), down = fixed(step.y);
+    for (Texel* end = to + count; to < end; ++to, x += right, y += down) {
+        const int left = std::clamp(int(x >> 16), 0, width - 1), next = std::clamp(int(x >> 16) + 1, 0, width - 1);
+        const Texel* upper = Row(0, std::clamp(int(y >> 16), 0, height - 1));
+        const Texel* lower = Row(0, std::clamp(int(y >> 16) + 1, 0, height - 1));
+        const uint32_t across = uint32_t(x >> 8) & 255, below = uint32_t(y >> 8) & 255;
+        *to = Mix(Mix(upper[left], upper[next], across), Mix(lower[left], lower[next], across), below);
+    }
+}
+
+Texels::Scaled& Texels::InSize(const Part& part, long frame) {
+    auto [known, isNew] = mScaled.try_emplace(part);
+    Scaled& scaled = known->second;
+    scaled.seen = frame;
+    if (!isNew) return scaled;
+    const auto [left, top, right, bottom, across, down] = part;
+    const Vector2 step{(right - left) / across, (bottom - top) / down};
+    scaled.data.resize(size_t(across) * size_t(down));
+    for (int y = 0; y < int(down); ++y)
+        Sample({left + step.x / 2, top + step.y * (float(y) + 0.5f)}, {step.x, 0}, int(across),
+               &scaled.data[size_t(y) * size_t(across)]);
+    return scaled;
+}
+
+void Texels::DropUnseen(long frame) {
+    constexpr long kKept = 10;
+    std::erase_if(mScaled, [frame](auto& each) { return each.second.seen < frame - kKept; });
+}
+
+void Brush::Draw(const Texel* from, int count, Texel* to) const {
+    const auto part = [this](int color) { return int16_t((color * alpha + 127) / 255); };
+    const int16_t r = part(red), g = part(green), b = part(blue), a = alpha;
+    const Words tint{b, g, r, a, b, g, r, a}, most = Words{} + 255;
+    const bool plain = IsPlain();
+    for (; count > 0; count -= 2, from += 2, to += 2) {
+        Texel last[2]{}, under[2]{};
+        const bool single = count == 1;
+        const Texel* source = from;
+        if (single) last[0] = *from, under[0] = *to, source = last;
+        Texel* target = single ? under : to;
+        uint64_t both;
+        std::memcpy(&both, source, sizeof both);
+        if (both == 0) continue;
+        Words light = Read(source);
+        if (!plain) light = Times(light, tint);
+        Words behind = Read(target);
+        if (!glow) behind = Times(behind, most - __builtin_shufflevector(light, light, 3, 3, 3, 3, 7, 7, 7, 7));
+        Write(__builtin_elementwise_min(Words(light + behind), most), target);
+        if (single) *to = under[0];
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,59 @@
+#pragma once
+#include <array>
+#include <cstdint>
+#include <map>
+#include <vector>
+
+#include "engine/draw/Pixels.h"
+#include "engine/draw/Surface.h"
+
+namespace engine {
+
+using Texel = uint32_t;  // 0xAARRGGBB, its colours weighed by its alpha
+
+struct Box {  // of pixels
+    int left = 0, top = 0, right = 0, bottom = 0;
+    int Width() const { return right - left; }
+    int Height() const { return bottom - top; }
+    bool Empty() const { return right <= left || bottom <= top; }
+    Box Common(const Box& other) const;
+    bool operator==(const Box&) const = default;
+};
+
+// A picture as the processor draws it.
+struct Texels : Surface::Texture {
+    explicit Texels(const Bitmap& bitmap);
+    void Change(const Bitmap& page, const Pixels::Change& part);
+
+    int width, height;
+    std::vector<Texel> data;
+    bool opaque = true;
+    long id = ++sLastId;  // another one when all of it has changed
+
+    const Texel* Row(int x, int y) const { return &data[size_t(y) * size_t(width) + size_t(x)]; }
+    // A row of pixels, from a place in it by equal steps, each mixed of the four that are nearest.
+    void Sample(Vector2 from, Vector2 step, int count, Texel* to) const;
+
+    // A part of it in another size is made once, and kept while it is seen.
+    struct Scaled {
+        std::vector<Texel> data;
+        long seen = 0;
+    };
+    using Part = std::array<float, 6>;  // left, top, right, bottom, width, height
+    Scaled& InSize(const Part& part, long frame);
+    void DropUnseen(long frame);
+
+private:
+    inline static long sLastId = 0;
+    std::map<Part, Scaled> mScaled;
+};
+
+// Draws a row over another one.
+struct Brush {
+    uint8_t red, green, blue, alpha;
+    bool glow;  // adds its light
+    bool IsPlain() const { return (red & green & blue & alpha) == 255; }
+    void Draw(const Texel* from, int count, Texel* to) const;
+};
+
+}  // namespace engine
