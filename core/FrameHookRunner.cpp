@@ -1,5 +1,6 @@
 #include "core/FrameHookRunner.h"
 
+#include "engine/Gui.h"
 #include "engine/Log.h"
 
 namespace VX {
@@ -16,6 +17,8 @@ void Tick(const char* name, F run) {
 
 }  // namespace
 
+void FrameHookRunner::Awake() { engine::Gui::OnPass() += engine::Call<&FrameHookRunner::OnGUI>(*this); }
+
 void FrameHookRunner::Update() {
     Tick("Update", [this] {
         OnUpdate();
@@ -25,6 +28,10 @@ void FrameHookRunner::Update() {
 
 void FrameHookRunner::LateUpdate() {
     Tick("LateUpdate", [this] { OnLateUpdate(); });
+}
+
+void FrameHookRunner::OnGUI() {
+    Tick("OnGUI", [this] { OnGUIUpdate(); });
 }
 
 void FrameHookRunner::OnApplicationQuit() {

@@ -12,12 +12,17 @@ public:
     engine::Signal<> OnUpdate;
     engine::Signal<float> OnUpdateExpend;  // after it, with the seconds of game time since the last frame
     engine::Signal<> OnLateUpdate;
+    engine::Signal<> OnGUIUpdate;  // to ask for engine::Gui's controls
     engine::Signal<> OnApplicationExit;
 
+    void Awake() override;
     void Update() override;
     void LateUpdate() override;
     void OnApplicationQuit() override;
     int UpdateOrder() const override { return -1; }
+
+private:
+    void OnGUI();
 };
 
 }  // namespace VX
