@@ -71,4 +71,9 @@ void Card::Finish() {
     SDL_RenderPresent(mRenderer);
 }
 
+bool Card::Waits() const {
+    SDL_RendererInfo info{};
+    return SDL_GetRendererInfo(mRenderer, &info) == 0 && info.flags & SDL_RENDERER_PRESENTVSYNC;
+}
+
 }  // namespace engine

@@ -17,7 +17,7 @@ public:
     void Begin() override;
     void Draw(Texture& texture, const Painter::Batch& batch, std::span<const Painter::Corner> corners) override;
     void Finish() override;
-    bool Waits() const override { return true; }
+    bool Waits() const override;
 
 private:
     SDL_Renderer* const mRenderer;
