@@ -91,9 +91,13 @@ std::string Obstacle(const Node& target) { return Reach().Obstacle(target); }
 
 std::string Press(Node& target) {
     if (down) return "the finger is down already";
-    if (auto obstacle = Obstacle(target); !obstacle.empty()) return obstacle;
-    ScrollTo(target, target.Parent());
-    const auto place = Reach().PlaceOn(target);
+    const Reach reach;
+    if (auto obstacle = reach.Obstacle(target); !obstacle.empty()) return obstacle;
+    auto place = reach.PlaceOn(target);
+    if (!place) {
+        ScrollTo(target, target.Parent());
+        place = Reach().PlaceOn(target);
+    }
     if (!place) return fmt::format("{} can't be scrolled to", target.name);
     Begin(&target, *place);
     return {};

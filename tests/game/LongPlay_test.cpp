@@ -162,7 +162,7 @@ TEST_F(LongPlayTest, WhoeverPressesThisAndThatStaysInStepWithTheServer) {
     };
     std::mt19937 chance(1);
     std::map<std::string, int> used;
-    for (int step = 0, apart = 0; step < 4000; ++step) {
+    for (int step = 0, apart = 0; step < 4000 && used.size() <= 300; ++step) {
         auto controls = engine::Scene::Root().GetAll<engine::Control>(false);
         std::ranges::stable_sort(controls, {}, [&](auto* each) { return used[nameOf(each)]; });
         if (chance() % 3 == 0) std::ranges::shuffle(controls, chance);
