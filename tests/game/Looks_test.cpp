@@ -3,6 +3,7 @@
 #include <set>
 
 #include "data/LanguageData.h"
+#include "engine/CanvasScaler.h"
 #include "engine/Content.h"
 #include "engine/Preview.h"
 #include "engine/Stage.h"
@@ -10,6 +11,7 @@
 #include "engine/widgets/Control.h"
 #include "engine/widgets/Text.h"
 #include "tests/GameTest.h"
+#include "ui/StaticLabel.h"
 
 using namespace VX;
 
@@ -38,7 +40,8 @@ protected:
             problems.insert(fmt::format("{}: {} {} ({})", layout, node.name, what, how));
         };
         const engine::Rect screen = shown.transform.BoundsIn(nullptr);
-        for (const auto& item : engine::Stage(shown).Items()) {
+        const engine::Stage stage(shown);
+        for (const auto& item : stage.Items()) {
             const engine::Node& node = item.drawn->node;
             const auto* control = node.Get<engine::Control>();
             const engine::Vector2 size = item.place.size;
@@ -66,14 +69,16 @@ TEST_F(LooksTest, EveryLayoutFitsEveryScreenAndLanguage) {
     ASSERT_GT(layouts.size(), 200u);
     for (const auto& [width, height] : {std::pair(720, 1280), {1080, 2400}, {1536, 2048}}) {
         engine::Screen::width = width, engine::Screen::height = height;
+        canvas->Get<engine::CanvasScaler>()->matchWidthOrHeight = width * 16 > height * 9;
         Run(0.5);
         for (const auto& layout : layouts) Look(layout, fmt::format("{} x {}", width, height));
     }
     engine::Screen::width = 720, engine::Screen::height = 1280;
+    canvas->Get<engine::CanvasScaler>()->matchWidthOrHeight = 0;
     Run(0.5);
-    for (const int language : {ChineseSimplified, ChineseTraditional, German, Spanish, French}) {
+    for (const LanguageType language : {ChineseSimplified, ChineseTraditional, German, Spanish, French}) {
         LanguageData::Instance().LangType = language;
-        for (const auto& layout : layouts) Look(layout, fmt::format("language {}", language));
+        for (const auto& layout : layouts) Look(layout, fmt::format("language {}", int(language)));
     }
     LanguageData::Instance().LangType = English;
     for (const auto& problem : problems) ADD_FAILURE() << problem;
