@@ -186,7 +186,6 @@ TEST_F(LongPlayTest, WhoeverPressesThisAndThatStaysInStepWithTheServer) {
         const bool same = player.Coin == game.Values().gold() && player.Diamond == game.Values().diamond() &&
                           player.Star == game.Values().star() && player.Cup == game.Values().cup();
         apart = same || !player.isLogin ? 0 : apart + 1;  // a reward counts once it has been shown
-        if (step % 100 == 0) fprintf(stderr, "STEP %d used %zu controls %zu %s\n", step, used.size(), controls.size(), name.c_str());
         ASSERT_LT(apart, 40) << "after " << name << "\n" << engine::Screen::Outline();
     }
     EXPECT_GT(used.size(), 300u);

@@ -40,7 +40,7 @@ protected:
             problems.insert(fmt::format("{}: {} {} ({})", layout, node.name, what, how));
         };
         const engine::Rect screen = shown.transform.BoundsIn(nullptr);
-        const engine::Stage stage(shown);
+        const engine::Stage stage(engine::Scene::Root());
         for (const auto& item : stage.Items()) {
             const engine::Node& node = item.drawn->node;
             const auto* control = node.Get<engine::Control>();
