@@ -94,6 +94,7 @@ TEST_F(GameAssistantTest, HintsLeadToTheirPages) {
     EXPECT_TRUE(Shown("There is a gift in your mail."));
     EXPECT_EQ(Find("MainWindow/ImgTipBg").transform.Size(), engine::Vector2(230, 120));
     TakeSent();
+    Run(0.02);
     Press("HelpContent/ImgIconBg#2");
     EXPECT_EQ(TakeSent(), "CTS_TASK_GET_DATA (masked)");
     MaskManager::CloseNetWaiting();

@@ -1,3 +1,4 @@
+#include "data/CfgData.h"
 #include "ui/PreloadManager.h"
 
 #include "data/Global.h"
@@ -40,7 +41,8 @@ TEST_F(PreloadManagerTest, TheTowerOpensWhenItsTopFloorsHaveLoaded) {
     int calls = 0;
     PreloadManager::PreloadTowerRes({*canvas, [&] {
                                          ++calls;
-                                         EXPECT_TRUE(IsLoaded("tower_roof_3") && IsLoaded("tower_floor_1"));
+                                         const CfgPataItem& top = CfgData::CfgPata->Row(4);
+                                         EXPECT_TRUE(IsLoaded(top.layerIcon3()) && IsLoaded(top.layerBg()));
                                      }});
     EXPECT_EQ(calls, 0);
     Run(0.2);

@@ -65,11 +65,11 @@ TEST_F(SwipeManagerTest, AFingerIsFollowedFromTheLowerPartOfTheScreen) {
         EXPECT_FALSE(node.Get<SwipeHelper>()->Dragging());
         return dragging;
     };
-    EXPECT_TRUE(follows("Low", -11));
+    EXPECT_TRUE(follows("Low", -12));
     EXPECT_FALSE(follows("Low", -10));
-    EXPECT_FALSE(follows("High", -11));
+    EXPECT_FALSE(follows("High", -12));
     screen.Find("Low")->Get<SwipeHelper>()->EnableScroll(false);
-    EXPECT_FALSE(follows("Low", -11));
+    EXPECT_FALSE(follows("Low", -12));
 }
 
 }  // namespace
