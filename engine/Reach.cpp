@@ -92,6 +92,8 @@ const Node* Reach::At(Vector2 place) const {
 }
 
 const Stage::Item* Reach::ItemAt(Vector2 world) const {
+    const Vector2 edge = mMiddle * kWorldUnit;
+    if (!Rect{edge * -1, edge}.Contains(world)) return nullptr;  // no finger gets there
     const Taker* top = nullptr;
     for (auto taker = mTakers.rbegin(); taker != mTakers.rend(); ++taker) {
         if (!taker->bounds.Contains(world) || !Hits(*taker->item, world)) continue;

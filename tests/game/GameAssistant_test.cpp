@@ -93,8 +93,8 @@ TEST_F(GameAssistantTest, HintsLeadToTheirPages) {
     EXPECT_EQ(Find("MainWindow/HelpContent").ChildCount(), 2);
     EXPECT_TRUE(Shown("There is a gift in your mail."));
     EXPECT_EQ(Find("MainWindow/ImgTipBg").transform.Size(), engine::Vector2(230, 120));
-    TakeSent();
     Run(0.02);
+    TakeSent();
     Press("HelpContent/ImgIconBg#2");
     EXPECT_EQ(TakeSent(), "CTS_TASK_GET_DATA (masked)");
     MaskManager::CloseNetWaiting();
@@ -104,6 +104,7 @@ TEST_F(GameAssistantTest, HintsLeadToTheirPages) {
     Press("ImgHelper");
     Press("BoxTipNode");
     Press("ImgHelper");
+    Run(0.02);
     Press("HelpContent/ImgIconBg#1");
     EXPECT_EQ(TakeSent(), "CTS_MAILBOX sceneId: 1 (masked)");
     EXPECT_EQ(MainWindow::Instance->CurrentPage(), MainWindowType::Home);

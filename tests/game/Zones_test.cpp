@@ -101,7 +101,7 @@ TEST_F(ZonesTest, RewardsForExploringAreClaimedOnTheirBar) {
     }
 
     const auto looks = [](int index) {
-        const engine::Node& reward = Cell("Slider", index);
+        const engine::Node& reward = Cell("Slider", index + 1);
         return std::string(reward.Find("Gou")->Active() ? "claimed" : "") +
                (reward.Find("GlowNode")->Active() ? "glows" : "") +
                (reward.Find("Box")->Get<engine::Animation>()->Playing() ? ", shakes" : "");

@@ -42,7 +42,7 @@ TEST_F(PreloadManagerTest, TheTowerOpensWhenItsTopFloorsHaveLoaded) {
     PreloadManager::PreloadTowerRes({*canvas, [&] {
                                          ++calls;
                                          const CfgPataItem& top = CfgData::CfgPata->Row(4);
-                                         EXPECT_TRUE(IsLoaded(top.layerIcon3()) && IsLoaded(top.layerBg()));
+                                         EXPECT_TRUE(IsLoaded(top.layerIcon3().c_str()) && IsLoaded(top.layerBg().c_str()));
                                      }});
     EXPECT_EQ(calls, 0);
     Run(0.2);
