@@ -58,18 +58,18 @@ TEST_F(SwipeManagerTest, AFingerIsFollowedFromTheLowerPartOfTheScreen) {
     const auto follows = [&screen](const char* name, float way) {
         auto& node = *screen.Find(name);
         EXPECT_EQ(engine::Touch::Press(node), "");
-        engine::Touch::MoveBy({1, 0});
+        engine::Touch::MoveBy({20, 0});  // it is a drag now
         engine::Touch::MoveBy({way, 0});
         const bool dragging = node.Get<SwipeHelper>()->Dragging();
         engine::Touch::Up();
         EXPECT_FALSE(node.Get<SwipeHelper>()->Dragging());
         return dragging;
     };
-    EXPECT_TRUE(follows("Low", -12));
+    EXPECT_TRUE(follows("Low", -11));
     EXPECT_FALSE(follows("Low", -10));
-    EXPECT_FALSE(follows("High", -12));
+    EXPECT_FALSE(follows("High", -11));
     screen.Find("Low")->Get<SwipeHelper>()->EnableScroll(false);
-    EXPECT_FALSE(follows("Low", -12));
+    EXPECT_FALSE(follows("Low", -11));
 }
 
 }  // namespace
