@@ -1,5 +1,6 @@
 #include "engine/draw/Display.h"
 
+#include <chrono>
 #include <utility>
 
 #include "engine/Content.h"
@@ -49,8 +50,11 @@ Surface::Texture* Display::Nearest(const Pixels& pixels) {
     return nullptr;
 }
 
+// Those for which a frame has no time show in the next one.
 void Display::TakeLoaded() {
-    for (std::pair<const Pixels*, Bitmap> loaded; mLoader->Take(loaded);)
+    using Clock = std::chrono::steady_clock;
+    const auto end = Clock::now() + std::chrono::milliseconds(5);
+    for (std::pair<const Pixels*, Bitmap> loaded; Clock::now() < end && mLoader->Take(loaded);)
         if (loaded.second.width > 0) mTextures[loaded.first].texture = mSurface.Make(loaded.second);
 }
 

@@ -180,18 +180,16 @@ void Raster::Draw(const Shape& shape, const Box& within) {
     const auto whole = [](float value) { return std::abs(value - std::round(value)) < 0.02f; };
     const bool asItIs =
         whole(left) && whole(top) && std::abs(right - left - width) < 0.02f && std::abs(bottom - top - height) < 0.02f;
-    const Texel* first = nullptr;
-    int rowLength = all.Width();
-    if (asItIs) {
-        first = texels->Row(int(std::round(left)), int(std::round(top)));
-        rowLength = texels->width;
-    } else {
-        first = texels->InSize(part, mFrame).data.data();
-    }
     if (box.Empty()) return;
+    const Texel* first =
+        asItIs ? texels->Row(int(std::round(left)), int(std::round(top))) : texels->InSize(part, mFrame);
+    const int rowLength = asItIs ? texels->width : all.Width();
     const bool covers = texels->opaque && brush.IsPlain() && !brush.glow;
+    mRow.resize(size_t(mSurface->w));
     for (int y = box.top; y < box.bottom; ++y) {
-        const Texel* from = first + (y - all.top) * rowLength + (box.left - all.left);
+        const int across = box.left - all.left, down = y - all.top;
+        const Texel* from = first ? first + down * rowLength + across : mRow.data();
+        if (!first) texels->Sample(part, across, down, box.Width(), mRow.data());
         covers ? void(std::copy_n(from, box.Width(), Row(box.left, y)))
                : brush.Draw(from, box.Width(), Row(box.left, y));
     }
@@ -205,7 +203,7 @@ void Raster::DrawTriangle(const Shape& shape, const Box& box) {
     const Vector2 size{float(shape.texels->width), float(shape.texels->height)};
     const Vector2 origin = one.part * size, u = (two.part - one.part) * size, v = (three.part - one.part) * size;
     const Vector2 right = (u * b.y - v * a.y) * (1 / area), down = (v * a.x - u * b.x) * (1 / area);
-    std::vector<Texel> row(size_t(box.Width()));
+    mRow.resize(size_t(mSurface->w));
     for (int y = box.top; y < box.bottom; ++y) {
         const float middle = float(y) + 0.5f;
         float from = 1e9f, to = -1e9f;
@@ -219,8 +217,8 @@ void Raster::DrawTriangle(const Shape& shape, const Box& box) {
         const int count = std::min(box.right, int(std::ceil(to - 0.5f))) - first;
         if (from > to || count <= 0) continue;
         const Vector2 way = Vector2{float(first) + 0.5f, middle} - one.at;
-        shape.texels->Sample(origin + right * way.x + down * way.y, right, count, row.data());
-        shape.brush.Draw(row.data(), count, Row(first, y));
+        shape.texels->Sample(origin + right * way.x + down * way.y, right, 0, count, mRow.data());
+        shape.brush.Draw(mRow.data(), count, Row(first, y));
     }
 }
 

@@ -42,6 +42,7 @@ private:
     SDL_Surface* mSurface = nullptr;
     std::vector<Shape> mShapes;
     std::vector<uint64_t> mTiles, mShownTiles;
+    std::vector<Texel> mRow;  // that is being drawn
     long mFrame = 0;
 };
 

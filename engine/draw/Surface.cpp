@@ -2,13 +2,30 @@
 
 #include <SDL2/SDL.h>
 
+#include <filesystem>
+
 #include "engine/draw/Card.h"
 #include "engine/draw/Raster.h"
 
 namespace engine {
+namespace {
+
+// On Linux it takes half a second to find out by trying.
+bool MayHaveCard() {
+#ifdef __linux__
+    for (const char* device : {"/dev/dri", "/dev/nvidiactl", "/dev/dxg"})
+        if (std::filesystem::exists(device)) return true;
+    return false;
+#else
+    return true;
+#endif
+}
+
+}  // namespace
 
 std::unique_ptr<Surface> Surface::Of(SDL_Window& window) {
-    SDL_Renderer* renderer = SDL_CreateRenderer(&window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
+    constexpr auto kWishes = SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC;
+    SDL_Renderer* renderer = MayHaveCard() ? SDL_CreateRenderer(&window, -1, kWishes) : nullptr;
     if (Card::Serves(renderer)) return std::make_unique<Card>(renderer);
     if (renderer) SDL_DestroyRenderer(renderer);
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // else the same program shows it again

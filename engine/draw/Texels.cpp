@@ -32,9 +32,23 @@ Texel Mix(Texel one, Texel other, uint32_t part) {  // of 256
            (((one >> 8 & kEven) * rest + (other >> 8 & kEven) * part) & ~kEven);
 }
 
+// Of four pixels, two above each other two, by how far a place is from them, in parts of 256.
+Texel Mix(const Texel* upper, const Texel* lower, int16_t across, int16_t down) {
+    const Wide above = Wide(Read(upper)), below = Wide(Read(lower));
+    const auto both = Words((above * uint16_t(256 - down) + below * uint16_t(down)) >> 8);
+    const auto left = int16_t(256 - across);
+    const Words weights{left, left, left, left, across, across, across, across};
+    const auto weighed = Words(Wide(both) * Wide(weights));
+    const auto sum = Wide(weighed) + Wide(__builtin_shufflevector(weighed, weighed, 4, 5, 6, 7, 0, 1, 2, 3));
+    Texel mixed[2];
+    Write(Words(sum >> 8), mixed);
+    return mixed[0];
+}
+
 Texel Weighed(const uint8_t* pixel) {
     const uint32_t alpha = pixel[3];
-    const auto part = [alpha](uint32_t color) { return (color * alpha + 127) / 255; };
+    if (alpha == 0) return 0;
+    const auto part = [alpha](uint32_t color) { return alpha == 255 ? color : (color * alpha + 127) / 255; };
     return alpha << 24 | part(pixel[0]) << 16 | part(pixel[1]) << 8 | part(pixel[2]);
 }
 
@@ -59,36 +73,44 @@ void Texels::Change(const Bitmap& page, const Pixels::Change& part) {
     if (part.width == width && part.height == height) id = ++sLastId, mScaled.clear();
 }
 
-void Texels::Sample(Vector2 from, Vector2 step, int count, Texel* to) const {
+void Texels::Sample(Vector2 from, Vector2 step, int skipped, int count, Texel* to) const {
     constexpr float kOne = 1 << 16;
     const auto fixed = [](float value) { return int64_t(std::lround(value * kOne)); };
     int64_t x = fixed(from.x - 0.5f), y = fixed(from.y - 0.5f);
     const int64_t right = fixed(step.x), down = fixed(step.y);
+    x += right * skipped, y += down * skipped;
     for (Texel* end = to + count; to < end; ++to, x += right, y += down) {
-        const int left = std::clamp(int(x >> 16), 0, width - 1), next = std::clamp(int(x >> 16) + 1, 0, width - 1);
+        const int at = int(x >> 16), left = std::clamp(at, 0, width - 1), next = std::clamp(at + 1, 0, width - 1);
         const Texel* upper = Row(0, std::clamp(int(y >> 16), 0, height - 1));
         const Texel* lower = Row(0, std::clamp(int(y >> 16) + 1, 0, height - 1));
         const uint32_t across = uint32_t(x >> 8) & 255, below = uint32_t(y >> 8) & 255;
-        *to = Mix(Mix(upper[left], upper[next], across), Mix(lower[left], lower[next], across), below);
+        *to = left < next ? Mix(upper + left, lower + left, int16_t(across), int16_t(below))
+                          : Mix(Mix(upper[left], upper[next], across), Mix(lower[left], lower[next], across), below);
     }
 }
 
-Texels::Scaled& Texels::InSize(const Part& part, long frame) {
+const Texel* Texels::InSize(const Part& part, long frame) {
     auto [known, isNew] = mScaled.try_emplace(part);
     Scaled& scaled = known->second;
     scaled.seen = frame;
-    if (!isNew) return scaled;
+    if (isNew) scaled.since = frame;
+    if (scaled.since == frame) return nullptr;
+    if (scaled.data.empty()) {
+        const int across = int(part[4]), down = int(part[5]);
+        scaled.data.resize(size_t(across) * size_t(down));
+        for (int y = 0; y < down; ++y) Sample(part, 0, y, across, &scaled.data[size_t(y) * size_t(across)]);
+    }
+    return scaled.data.data();
+}
+
+void Texels::Sample(const Part& part, int x, int y, int count, Texel* to) const {
     const auto [left, top, right, bottom, across, down] = part;
     const Vector2 step{(right - left) / across, (bottom - top) / down};
-    scaled.data.resize(size_t(across) * size_t(down));
-    for (int y = 0; y < int(down); ++y)
-        Sample({left + step.x / 2, top + step.y * (float(y) + 0.5f)}, {step.x, 0}, int(across),
-               &scaled.data[size_t(y) * size_t(across)]);
-    return scaled;
+    Sample({left + step.x / 2, top + step.y * (float(y) + 0.5f)}, {step.x, 0}, x, count, to);
 }
 
 void Texels::DropUnseen(long frame) {
-    constexpr long kKept = 10;
+    constexpr long kKept = 20;
     std::erase_if(mScaled, [frame](auto& each) { return each.second.seen < frame - kKept; });
 }
 

@@ -32,18 +32,19 @@ struct Texels : Surface::Texture {
 
     const Texel* Row(int x, int y) const { return &data[size_t(y) * size_t(width) + size_t(x)]; }
     // A row of pixels, from a place in it by equal steps, each mixed of the four that are nearest.
-    void Sample(Vector2 from, Vector2 step, int count, Texel* to) const;
+    void Sample(Vector2 from, Vector2 step, int skipped, int count, Texel* to) const;
 
-    // A part of it in another size is made once, and kept while it is seen.
-    struct Scaled {
-        std::vector<Texel> data;
-        long seen = 0;
-    };
+    // A part of it in another size. It is kept while it is drawn again and again in that size, else it is null.
     using Part = std::array<float, 6>;  // left, top, right, bottom, width, height
-    Scaled& InSize(const Part& part, long frame);
+    const Texel* InSize(const Part& part, long frame);
+    void Sample(const Part& part, int x, int y, int count, Texel* to) const;  // of a row of it
     void DropUnseen(long frame);
 
 private:
+    struct Scaled {
+        std::vector<Texel> data;
+        long since = 0, seen = 0;
+    };
     inline static long sLastId = 0;
     std::map<Part, Scaled> mScaled;
 };
