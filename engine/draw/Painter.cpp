@@ -75,7 +75,14 @@ void Painter::Show(const Picture& picture, const Rect& on, Color color) {
                                 size.y / std::max(border.top + border.bottom, 1.0f)});
     float x[] = {on.min.x, on.min.x + border.left * fit, on.max.x - border.right * fit, on.max.x};
     float y[] = {on.max.y, on.max.y - border.top * fit, on.min.y + border.bottom * fit, on.min.y};
-    for (int i = 0; i < 4; ++i) x[i] = OnPixel({x[i], 0}).x, y[i] = OnPixel({0, y[i]}).y;  // else gaps show
+    const Placement& place = mItem->place;
+    if (std::abs(place.right.y) + std::abs(place.up.x) < 1e-6f && place.right.x != 0 && place.up.y != 0)
+        for (int i = 0; i < 4; ++i) {  // each edge to where a pixel begins, else gaps show
+            const float right = mWidth / 2 + place.ToWorld({x[i], 0}).x * mPerUnit,
+                        down = mHeight / 2 - place.ToWorld({0, y[i]}).y * mPerUnit;
+            x[i] += (std::round(right) - right) / (place.right.x * mPerUnit);
+            y[i] += (down - std::round(down)) / (place.up.y * mPerUnit);
+        }
     const float across[] = {0, border.left / picture.size.x, 1 - border.right / picture.size.x, 1};
     const float down[] = {0, border.top / picture.size.y, 1 - border.bottom / picture.size.y, 1};
     const Pixels& pixels = PixelsOf(picture, picture.size * fit);
