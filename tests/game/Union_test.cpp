@@ -141,6 +141,7 @@ TEST_F(UnionScreensTest, AUnionIsFoundedForDiamonds) {
     Press("NeedLv_R");
     Press("NeedLv_L");
     Press("SeleIconBtn");
+    Run(0.1);  // until they have their places
     Press("SelectUnionIconItem#3");
     Press("SelectUnionIconItem#4");
     Press("IconsMask");
