@@ -1,12 +1,17 @@
 #include "engine/Bound.h"
 #include "engine/Shader.h"
+#include "ui/Flames.h"
 
 namespace VX {
 
-// Burns one picture away over another, by a shader that reads how far the fire has come. It plays once.
+// Burns one picture away over another. It plays once.
 class FireAnimController : public engine::Component {
 public:
     using Component::Component;
+    void Awake() override {
+        m_OldUI.node->Add<BurnsDown>();
+        m_FireEffect.node->Add<Flames>();
+    }
     void OnEnable() override {
         m_OldUI.node->SetParent(*m_FireEffect.node);
         m_OldUI.node->SetAsFirstSibling();
