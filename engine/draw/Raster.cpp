@@ -105,6 +105,10 @@ bool Raster::AddRectangle(const Shape& common, std::span<const Corner> corners) 
     return true;
 }
 
+bool Raster::Covers(const Shape& shape) {
+    return !shape.all.Empty() && shape.texels->opaque && shape.brush.IsPlain() && !shape.brush.glow;
+}
+
 void Raster::Add(const Shape& shape) {
     if (shape.box.Empty()) return;
     const int across = Across(mSurface->w);
@@ -120,10 +124,13 @@ void Raster::Add(const Shape& shape) {
         number = Number(number, shape.all.left, shape.all.top);
         for (const float value : shape.part) number = Number(number, std::bit_cast<uint32_t>(value));
     }
+    const bool covers = Covers(shape);
     for (int y = top / kTile; y < Across(bottom); ++y)
         for (int x = left / kTile; x < Across(right); ++x) {
             uint64_t& tile = mTiles[size_t(y * across + x)];
-            tile = Number(tile, number);
+            const Box pixels = shape.box.Common({x * kTile, y * kTile, (x + 1) * kTile, (y + 1) * kTile});
+            const bool hides = covers && pixels.Width() == kTile && pixels.Height() == kTile;
+            tile = Number(hides ? 0 : tile, number);  // what changes behind it isn't seen
         }
     mShapes.push_back(shape);
 }
@@ -184,7 +191,7 @@ void Raster::Draw(const Shape& shape, const Box& within) {
     const Texel* first =
         asItIs ? texels->Row(int(std::round(left)), int(std::round(top))) : texels->InSize(part, mFrame);
     const int rowLength = asItIs ? texels->width : all.Width();
-    const bool covers = texels->opaque && brush.IsPlain() && !brush.glow;
+    const bool covers = Covers(shape);
     mRow.resize(size_t(mSurface->w));
     for (int y = box.top; y < box.bottom; ++y) {
         const int across = box.left - all.left, down = y - all.top;

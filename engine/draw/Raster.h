@@ -32,6 +32,7 @@ private:
         std::array<Corner, 3> corners;
     };
     bool AddRectangle(const Shape& common, std::span<const Corner> corners);
+    static bool Covers(const Shape& shape);  // all that is behind it
     void Add(const Shape& shape);
     std::vector<Box> Changed();  // since the last time
     void Draw(const Shape& shape, const Box& within);
