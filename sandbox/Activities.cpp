@@ -5,7 +5,6 @@ namespace VX::sandbox {
 namespace {
 
 constexpr int kAccumulation = 1;  // type of the event in which everybody collects alone
-constexpr int64_t kDuration = 3 * 24 * 3'600'000LL;
 
 // One of each of these kinds runs at a time. When it ends the next one of its kind begins.
 void Begin(Game& game, int type) {
@@ -18,6 +17,7 @@ void Begin(Game& game, int type) {
     for (int i = running.size() - 1; i >= 0; --i) {
         if (typeOf(running[i].id()) != type) continue;
         if (running[i].leftsecond() > 0) return;
+        if (type == Game::kScoreRank) game.EndLeague(running[i]);
         last = running[i].id();
         running.erase(running.begin() + i);
     }
@@ -27,7 +27,7 @@ void Begin(Game& game, int type) {
     if (!next) return;
     auto& activity = *running.Add();
     activity.set_id(next);
-    activity.set_leftsecond(kDuration);
+    activity.set_leftsecond(Game::kEventMs);
     for (const auto& row : game.tables.CfgActivityAward.items()) {
         if (row.mainActId() != next) continue;
         auto& stage = *activity.add_items();

@@ -15,6 +15,8 @@ void Claim(Game& game, const pb::CTS_ADVERTISEMENT_AWARD_MSG& request, pb::STC_A
     if (ad->value() >= ad->maxvalue()) throw Refusal{pb::TODAY_TIMES_LIMIT};
     ad->set_value(ad->value() + 1);
     game.Give(ad->item());
+    game.Did(Deed::WatchAd);
+    if (ad->item().id() == pb::BELONG_DIAMOND) game.Did(Deed::WatchAdForDiamonds);
     *reply.mutable_item() = ad->item();
     *reply.mutable_playeradvertisement() = game.ads;
 }
@@ -27,14 +29,14 @@ void UseTickets(Game& game, const pb::CTS_DELETE_AD_CARD_MSG& request, pb::STC_D
 
 void MakeAds(Game& game) {
     static constexpr std::pair<int, int> kItems[] = {
-        {}, {pb::BELONG_SPINS, 10}, {pb::BELONG_DIAMOND, 5}, {pb::BELONG_PET_FOOD, 1}, {pb::BELONG_GOLD_COIN, 5000}};
+        {}, {pb::BELONG_SPINS, 10}, {pb::BELONG_DIAMOND, 5}, {pb::BELONG_PET_FOOD, 1}, {pb::BELONG_GOLD_COIN, 15'000}};
     for (const auto& row : game.tables.CfgAdvertisement.items()) {
         auto& ad = *game.ads.add_advertisements();
         ad.set_id(row.id());
         ad.set_maxvalue(row.limit());
         const auto [item, count] = kItems[std::clamp(row.type(), 1, 4)];
         ad.mutable_item()->set_id(item);
-        ad.mutable_item()->set_count(count);
+        ad.mutable_item()->set_count(item == pb::BELONG_GOLD_COIN ? game.CoinsOf(count) : count);
     }
 }
 

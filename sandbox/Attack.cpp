@@ -3,9 +3,11 @@
 namespace VX::sandbox {
 namespace {
 
-enum { kWon = 1, kLost = 2 };     // winFlag
+enum { kWon = 1, kLost = 2 };  // winFlag
+constexpr int kGuideToAttack = 47;
 constexpr int kBlockedByPet = 2;  // defensePetState
-constexpr int kAdFactor = 3;      // by which an ad raises the coins of a lost attack
+constexpr int kBlockedPercent = 40;
+constexpr int kAdFactor = 3;  // by which an ad raises the coins of a lost attack
 
 void Search(Game& game, const pb::CTS_QUERY_ATTACT_LIST_MSG&, pb::STC_QUERY_ATTACT_LIST_MSG& reply) {
     const int price = game.tables.Param(37);
@@ -21,8 +23,9 @@ void ListAttackers(Game& game, const pb::CTS_QUERY_REVENGE_LIST_MSG&, pb::STC_QU
 void Attack(Game& game, const pb::CTS_ATTACK_MSG& request, pb::STC_ATTACK_MSG& reply) {
     if (!game.attackBet) throw Refusal{pb::FAILURE};
     const auto rival = game.Rival(request.playerid());
-    const int bet = std::exchange(game.attackBet, 0), chance = game.Between(1, 100);
-    const bool won = chance <= 75, blocked = chance > 90;
+    const int bet = std::exchange(game.attackBet, 0);
+    const bool won = game.IsGuided(kGuideToAttack) || game.Wins(game.Village(), rival.civilization());
+    const bool blocked = !won && game.Between(1, 100) <= kBlockedPercent;
     reply.set_winflag(won ? kWon : kLost);
     reply.set_defensepetstate(blocked ? kBlockedByPet : 0);
     reply.set_wincup(won ? 10 : -5);
@@ -34,6 +37,7 @@ void Attack(Game& game, const pb::CTS_ATTACK_MSG& request, pb::STC_ATTACK_MSG& r
     if (won) *reply.mutable_watchaditem() = game.Prize(game.Village().id());
 
     game.Give(pb::BELONG_GOLD_COIN, (reply.wincoin() + reply.attacepetcoin()) * bet);
+    game.Rob(rival.playerid(), reply.wincoin());
     game.Give(pb::BELONG_CUP, reply.wincup());
     reply.set_coin(game.Values().gold());
     reply.set_cup(game.Values().cup());
@@ -64,6 +68,18 @@ const Topic attacks([](Rules& rules) {
 });
 
 }  // namespace
+
+bool Game::IsGuided(int step) const {
+    const auto& done = information.player().values().guidevalues();
+    return std::ranges::find(done, step, &pb::GuideValue::id) == done.end();
+}
+
+// Against an equal one the attacker wins three times of four.
+bool Game::Wins(const pb::Civilization& attacker, const pb::Civilization& defender) {
+    const double attack = 1.5 * attacker.attact() + attacker.lucky(), defense = defender.defense() + defender.lucky();
+    const double chance = attack * attack / std::max(attack * attack + defense * defense, 1.0);
+    return std::bernoulli_distribution(std::clamp(chance, 0.2, 0.95))(random);
+}
 
 // Both sides as they stand afterwards: the loser has no hit points left.
 void Game::Fight(bool won, pb::FighterInfo& attacker, const pb::PlayerSimpleInfo& rival, pb::FighterInfo& defender) {

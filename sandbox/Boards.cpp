@@ -4,7 +4,8 @@
 namespace VX::sandbox {
 namespace {
 
-constexpr int kLottoCells = 16, kDrawsADay = 10, kLottoOffers[] = {1201, 1202}, kRazurOffers[] = {1301, 1302};
+constexpr int kLottoCells = 16, kDrawsADay = 10, kFreeDraws = 2, kLottoOffers[] = {1201, 1202},
+              kRazurOffers[] = {1301, 1302};
 constexpr int64_t kRazurMs = 7 * 24 * 3'600'000LL;
 
 template <class Cells>
@@ -56,7 +57,7 @@ void SetUpRazur(Game& game, int round) {
         auto& cell = *board.add_awards();
         cell.set_id(row.id());
         cell.mutable_item()->set_id(row.dropId());
-        cell.mutable_item()->set_count(row.dropId() == pb::BELONG_GOLD_COIN ? 5000 : 5);
+        cell.mutable_item()->set_count(row.dropId() == pb::BELONG_GOLD_COIN ? game.CoinsOf(15'000) : 5);
     }
 }
 
@@ -83,14 +84,21 @@ void MakeBoards(Game& game) {
     auto& lotto = *game.Values().mutable_shoplotto();
     lotto.set_shopid1(kLottoOffers[0]);
     lotto.set_shopid2(kLottoOffers[1]);
-    lotto.set_ticket(3);
+    lotto.set_ticket(1);
     for (int i = 1; i <= kLottoCells; ++i) {
         auto& cell = *lotto.add_grids();
         cell.set_id(100 + i);
-        *cell.add_awards() = Game::Prize(i);
+        *cell.add_awards() = game.Prize(i);
     }
     SetUpRazur(game, 1);
-    game.Values().set_razurcard(3);
+    game.Values().set_razurcard(1);
+}
+
+// With free draws on both boards.
+void BeginDay(Game& game) {
+    game.Values().mutable_shoplotto()->set_cantickettimes(kDrawsADay);
+    game.GiveLottoTickets(kFreeDraws);
+    game.Give(pb::BELONG_RAZUR_CARD, kFreeDraws);
 }
 
 const Topic boards([](Rules& rules) {
@@ -99,7 +107,7 @@ const Topic boards([](Rules& rules) {
     rules.Answer(QueryRazur);
     rules.Answer(PlayRazur);
     rules.NewPlayer(MakeBoards);
-    rules.NewDay([](Game& game) { game.Values().mutable_shoplotto()->set_cantickettimes(kDrawsADay); });
+    rules.NewDay(BeginDay);
 });
 
 }  // namespace
@@ -110,6 +118,10 @@ void Game::GiveLottoTickets(int count) {
     pb::STC_SHOP_LOTTO_TICKET_NOTIFY_MSG push;
     *push.mutable_shoplotto() = lotto;
     Push(push);
+}
+
+void Game::ChangeBoards() {
+    if (Values().razur().lefttime() == 0) SetUpRazur(*this, Values().razur().round() + 1);
 }
 
 }  // namespace VX::sandbox

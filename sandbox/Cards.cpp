@@ -43,14 +43,23 @@ void OpenBox(Game& game, const pb::CTS_CARD_LOTTO_MSG& request, pb::STC_CARD_LOT
         return row.itemType() == pb::SHOP_CARD_BOX && row.itemId() == kBoxItems[box];
     });
     if (offer == offers.end()) throw Refusal{pb::PARAMETER_ERROR};
-    game.Pay(pb::BELONG_GOLD_COIN, offer->price(), pb::BUILDING_UPGRADE_COIN_LIMIT);
+    const int64_t price = game.CoinsOf(offer->price());
+    game.Pay(pb::BELONG_GOLD_COIN, price, pb::BUILDING_UPGRADE_COIN_LIMIT);
     for (const int id : game.DrawCards(kCardsIn[box])) {
         const auto& row = *game.tables.CfgCards.Get(id);
         Count(*reply.mutable_cards(), row);
         Add(game, row, *reply.mutable_changedpackages());
     }
     game.Did(Deed::OpenCardBox);
-    reply.set_costcoin(offer->price());
+    reply.set_costcoin(price);
+}
+
+bool HasAllCards(Game& game) {
+    const auto& groups = game.Player().bag().cardpackages();
+    return std::ranges::all_of(game.tables.CfgCardGroup.items(), [&](const CfgCardGroupItem& row) {
+        const auto held = std::ranges::find(groups, row.id(), &pb::CardPackage::id);
+        return !row.isVisible() || (held != groups.end() && held->state() == pb::AWARD_COLLECT);
+    });
 }
 
 void ClaimGroup(Game& game, const pb::CTS_CARD_PACKAGE_COMPLETE_MSG& request,
@@ -70,6 +79,8 @@ void ClaimGroup(Game& game, const pb::CTS_CARD_PACKAGE_COMPLETE_MSG& request,
     for (const auto& attr : reply.attrs()) game.Raise(game.Village(), attr.type(), attr.value());
     game.LayEggs();
     game.Did(Deed::CompleteCardSet);
+    if (HasAllCards(game))
+        game.SendMail("mail_all_cards_title", "mail_all_cards_text", {game.Prize(30), game.Prize(40)});
 }
 
 void ListRecycling(Game& game, const pb::CTS_CARD_RECYCLE_INFO_MSG&, pb::STC_CARD_RECYCLE_INFO_MSG& reply) {
@@ -96,7 +107,7 @@ void MakeCards(Game& game) {
     for (const auto& row : game.tables.CfgCardGroup.items()) {
         auto& award = *game.information.add_cardpackageawards();
         award.set_id(row.id());
-        *award.add_items() = Game::Prize(5 * row.times());
+        *award.add_items() = game.Prize(5 * row.times());
         for (const auto& [type, value] :
              {std::pair(row.attrType1(), row.attrValue1()), std::pair(row.attrType2(), row.attrValue2())}) {
             if (!type) continue;
@@ -110,7 +121,7 @@ void MakeCards(Game& game) {
         box.set_id(row.id());
         box.set_maxstar(row.star());
         box.set_open(true);
-        *box.add_awards() = Game::Prize(3 * row.id());
+        *box.add_awards() = game.Prize(3 * row.id());
     }
 }
 

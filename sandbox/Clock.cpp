@@ -42,16 +42,29 @@ void Age(Message& message, int64_t ms) {
 
 }  // namespace
 
+int64_t Game::Today() const { return mDay; }
+
 void Game::Pass(int64_t ms) {
+    memory.time += ms;
     if (!HasPlayer()) return;
-    const int64_t today = Now() / kDay, before = std::exchange(mDay, today);
-    if (before != today) Rules::All().BeginDay(*this);
-    if (before / 7 != today / 7) Rules::All().BeginWeek(*this);
+    constexpr int64_t kMostDays = 60;  // of a player who has been away
+    const int64_t today = memory.time / kDay;
+    const bool longAgo = mDay < today - kMostDays;  // or never
+    if (longAgo) mDay = today - 1;
+    while (mDay < today) {
+        ++mDay;
+        Rules::All().BeginDay(*this);
+        if (longAgo || mDay % 7 == 0) Rules::All().BeginWeek(*this);
+    }
     auto& village = Village();
     const int64_t untilRefill = village.spincdtimems() ? village.spincdtimems() : kRefillMs;
     for (const auto& [name, message] : Kept()) Age(*message, ms);
     AnswerLetters();
     EndPacks();
+    ChangeBoards();
+    ChangeCarnival();
+    Recover(ms);
+    ReceiveRivals(ms);
     BringPetFood();
     mMining += ms;
     WorkMines(*village.mutable_playermine(), mMining / kMinute);

@@ -69,6 +69,10 @@ void GrowUp(Game& game, Words& words) {
     const int level = int(words.Number());
     if (!game.HasPlayer()) game.MakePlayer("Vera");
     auto& village = game.Village();
+    constexpr int kLevelsOfAChapter = 20;
+    const int before = village.id();
+    game.OpenChapter(village, (level - 1) / kLevelsOfAChapter + 1);
+    game.RaiseOffers(before);
     for (auto& building : *village.mutable_bulidings()) game.SetLevel(village, building, level);
     game.Values().clear_guidevalues();
     for (int step = 1; step <= kGuideSteps; ++step) {
@@ -80,13 +84,9 @@ void GrowUp(Game& game, Words& words) {
 }
 
 void SufferAttack(Game& game, Words&) {
-    pb::News news;
-    news.set_type(pb::NEWS_ATTACK);
-    news.set_coin(std::min<int64_t>(game.Values().gold(), 1000));
-    game.Give(pb::BELONG_GOLD_COIN, -news.coin());
-    game.AddNews(news);
-    auto& mine = *game.Village().mutable_playermine()->mutable_coinmine();
-    mine.set_damagelevel(mine.damagelevel() + 1);
+    const auto rival = game.AnyRival();
+    game.SufferAttack(rival);
+    game.LoseMineFight(rival, true);
 }
 
 const std::map<std::string, void (*)(Game&, Words&)> kCommands = {

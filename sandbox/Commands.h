@@ -16,8 +16,8 @@ namespace VX::sandbox {
 //     hold CTS_SPIN_START               its reply waits for "release"
 //     push STC_SPIN_INCREASE {"spin": 60}
 //     cut                               the connection
-//     pass 60                           minutes, at once
-//     attacked                          by another player, the gold mine too
+//     pass 60                           minutes, at once: 1440 begin a new day
+//     attacked                          by another player, a mine too
 //     grow 5                            past the guide, to this level; before a login
 //     maintenance on                    in the server list, like the next one
 //     version 2.0.0                     of clients

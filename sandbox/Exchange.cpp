@@ -22,12 +22,6 @@ void SetNumber(char* to, uint32_t number) {
     for (int shift = 24; shift >= 0; shift -= 8) *to++ = char(number >> shift);
 }
 
-void SetError(Message& reply, pb::RESULT_CODE code) {
-    reply.Clear();
-    const auto* field = reply.GetDescriptor()->FindFieldByName("errorCode");
-    if (field) reply.GetReflection()->SetEnumValue(&reply, field, code);
-}
-
 // What a reply repeats of its request: the scene that asks, the id it is about.
 void Repeat(const Message& request, Message& reply) {
     for (int i = 0; i < request.GetDescriptor()->field_count(); ++i) {
@@ -75,7 +69,7 @@ void Exchange::Receive(const std::shared_ptr<Client>& client, std::string_view f
     mAsking = client;
     const Fault fault = TakeFault(id);
     if (fault.kind == Fault::kRefuse) {
-        SetError(*reply, fault.code);
+        SetError(*request, *reply, fault.code);
     } else {
         AnswerOrRefuse(*request, *reply);
     }
@@ -84,7 +78,22 @@ void Exchange::Receive(const std::shared_ptr<Client>& client, std::string_view f
     brought.push_back(Frame(*reply));
     if (fault.kind == Fault::kDrop) return;
     if (fault.kind == Fault::kHold) return mHeld.push_back({client, brought});
-    for (auto& frame : brought) client->Send(std::move(frame));
+    Deliver(client, std::move(brought));
+}
+
+// In order: what comes after something that is held waits, too.
+void Exchange::Deliver(const std::shared_ptr<Client>& client, std::vector<std::string> frames) {
+    const bool waits = std::ranges::any_of(mHeld, [&](const auto& held) { return held.first.lock() == client; });
+    if (waits) return mHeld.push_back({client, std::move(frames)});
+    for (auto& frame : frames) client->Send(std::move(frame));
+}
+
+void Exchange::SetError(const Message& request, Message& reply, pb::RESULT_CODE code) {
+    reply.Clear();
+    Repeat(request, reply);
+    Complete(reply);
+    const auto* field = reply.GetDescriptor()->FindFieldByName("errorCode");
+    if (field) reply.GetReflection()->SetEnumValue(&reply, field, code);
 }
 
 void Exchange::AnswerOrRefuse(const Message& request, Message& reply) {
@@ -95,12 +104,13 @@ void Exchange::AnswerOrRefuse(const Message& request, Message& reply) {
         if (!atTheDoor && !mAsking->loggedIn) throw Refusal{pb::FAILURE};
         Repeat(request, reply);
         Answer(request, reply);
+        Complete(reply);
     } catch (const Refusal& refusal) {
         log("refused: " + pb::RESULT_CODE_Name(refusal.code));
-        SetError(reply, refusal.code);
+        SetError(request, reply, refusal.code);
     } catch (const std::exception& failure) {
         log(fmt::format("failed: {}", failure.what()));
-        SetError(reply, pb::FAILURE);
+        SetError(request, reply, pb::FAILURE);
     }
 }
 
@@ -137,7 +147,7 @@ void Exchange::Release() {
 void Exchange::Push(const Message& message) {
     const auto client = mPlayer.lock();
     if (client && client == mAsking) return mBrought.push_back(Frame(message));
-    if (client) client->Send(Frame(message));
+    if (client) Deliver(client, {Frame(message)});
 }
 
 void Exchange::Cut() {

@@ -38,7 +38,7 @@ public:
     // The next request of this kind, each time it is called
     void Refuse(pb::COMMAND_ID request, pb::RESULT_CODE code);
     void Drop(pb::COMMAND_ID request);  // does it, and all that it brings is lost
-    void Hold(pb::COMMAND_ID request);  // does it, and all that it brings waits for Release
+    void Hold(pb::COMMAND_ID request);  // does it, and all from then on waits for Release
     void Release();
     void Cut();  // the player's connection breaks
 
@@ -50,6 +50,7 @@ public:
 protected:
     // The reply already carries what it repeats of the request.
     virtual void Answer(const Message& request, Message& reply) = 0;
+    virtual void Complete(Message& reply) = 0;  // adds what every reply tells, a refusal too
 
 private:
     struct Fault {
@@ -58,6 +59,8 @@ private:
     };
     Fault TakeFault(int request);
     void AnswerOrRefuse(const Message& request, Message& reply);
+    void SetError(const Message& request, Message& reply, pb::RESULT_CODE code);
+    void Deliver(const std::shared_ptr<Client>& client, std::vector<std::string> frames);
 
     std::shared_ptr<Client> mAsking;
     std::vector<std::string> mBrought;  // by the request that is being answered

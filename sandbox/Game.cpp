@@ -5,20 +5,6 @@
 namespace VX::sandbox {
 namespace {
 
-// Many replies tell what the player has afterwards.
-void TellWallet(Game& game, google::protobuf::Message& reply) {
-    const auto tell = [&](const char* name, int item) {
-        const auto* field = reply.GetDescriptor()->FindFieldByName(name);
-        if (!field) return;
-        const auto* out = reply.GetReflection();
-        field->type() == field->TYPE_INT64 ? out->SetInt64(&reply, field, game.Owned(item))
-                                           : out->SetInt32(&reply, field, int(game.Owned(item)));
-    };
-    tell("currentCoin", pb::BELONG_GOLD_COIN);
-    tell("currentDiamond", pb::BELONG_DIAMOND);
-    tell("razurCard", pb::BELONG_RAZUR_CARD);
-}
-
 constexpr int64_t kPlayerId = 10001;
 
 }  // namespace
@@ -26,7 +12,20 @@ constexpr int64_t kPlayerId = 10001;
 void Game::Answer(const Message& request, Message& reply) {
     mChanged = true;
     if (const auto* answer = Rules::All().Find(request)) (*answer)(*this, request, reply);
-    TellWallet(*this, reply);
+}
+
+// Many replies tell what the player has afterwards.
+void Game::Complete(Message& reply) {
+    const auto tell = [&](const char* name, int item) {
+        const auto* field = reply.GetDescriptor()->FindFieldByName(name);
+        if (!field) return;
+        const auto* out = reply.GetReflection();
+        field->type() == field->TYPE_INT64 ? out->SetInt64(&reply, field, Owned(item))
+                                           : out->SetInt32(&reply, field, int(Owned(item)));
+    };
+    tell("currentCoin", pb::BELONG_GOLD_COIN);
+    tell("currentDiamond", pb::BELONG_DIAMOND);
+    tell("razurCard", pb::BELONG_RAZUR_CARD);
 }
 
 void Game::MakePlayer(const std::string& playerName) {
@@ -35,7 +34,10 @@ void Game::MakePlayer(const std::string& playerName) {
     player.set_id(kPlayerId);
     player.set_userid(1);
     player.set_playercode(std::to_string(kPlayerId));
-    player.set_createtimems(Now());
+    const int64_t now = memory.time;
+    memory = {};
+    memory.time = now;
+    player.set_createtimems(now);
 
     auto& values = Values();
     values.set_playername(playerName);
@@ -53,14 +55,6 @@ void Game::MakePlayer(const std::string& playerName) {
     Rules::All().MakePlayer(*this);
     ChooseRichling();
     SendMail("mail_welcome_title", "mail_welcome_text", {Prize(3), Prize(4)});
-    for (const auto deed : {pb::NEWS_RAID, pb::NEWS_ATTACK, pb::NEWS_ATTACK, pb::NEWS_MINE_ATTACK}) {
-        pb::News entry;
-        entry.set_type(deed);
-        entry.set_coin(500);
-        entry.mutable_mineattackdata()->set_shield(1);
-        entry.mutable_mineattackdata()->set_mineid(1);
-        AddNews(entry);
-    }
     mDay = 0;
     Pass(0);  // begins the day, the week and the countdowns
 }

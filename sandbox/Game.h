@@ -16,7 +16,8 @@ enum class Deed {
     Spin = 1,
     Attack,
     Raid,
-    OpenCardBox = 5,
+    OwnTechnologies,
+    OpenCardBox,
     CollectCoins,
     WinCoins,
     ClimbTower,
@@ -31,13 +32,19 @@ enum class Deed {
     Jackpot,
     FinishDailyQuest,
     RaiseTechnology,
-    CompleteCardSet = 21,
+    OpenZones,
+    CompleteCardSet,
     RaiseVillage,
     RaiseGoldMine,
-    Travel = 25,
-    SignIn = 29,
+    LinkAccount,
+    Travel,
+    FinishTravelEvent,
+    WatchAd,
+    WatchAdForDiamonds,
+    SignIn,
     RaiseSpring,
-    RaiseCrystalMine
+    RaiseCrystalMine,
+    GiveToUnion
 };
 
 // The one player and the world around them. Requests change them by the game's tables; what a client is told
@@ -62,9 +69,19 @@ public:
     bool HasPlayer() const { return information.player().id() != 0; }
     void MakePlayer(const std::string& name);
 
-    void Pass(int64_t ms);  // runs all countdowns, and refills the spins
+    void Pass(int64_t ms);  // runs all countdowns, refills the spins and begins new days
+    int64_t Today() const;  // days since 1970, by this clock
     void Save();            // what requests have changed, if a file keeps it
-    static int64_t Now();   // ms since 1970
+
+    // What the rules remember and clients aren't told.
+    struct Memory {
+        int64_t time = 0;                     // ms since 1970; ahead of the real one when time was made to pass
+        std::map<int, int64_t> deeds;         // counted for quests, by their pack × 100 + deed
+        std::map<int64_t, int64_t> robbed;    // by rival: coins that are gone and come back with time
+        int64_t untilVisit = 6 * 3'600'000;   // ms, by a rival
+        int leaguePoints = 150;               // of the player in the last league: the next one's rivals are as good
+        std::map<int, int64_t> leagueAwards;  // for its rank, by item, until they are claimed
+    } memory;
 
     // ---- What they own, by item id: Wallet.cpp. The client hears of each change ----
     int64_t Owned(int item);
@@ -72,12 +89,18 @@ public:
     void Give(const pb::Item& item) { Give(item.id(), item.count()); }
     void Pay(int item, int64_t count, pb::RESULT_CODE otherwise);  // throws this refusal when there is too little
     void Open(int item, int count);
-    static pb::Item Prize(int size);  // for what no table names a reward
+    pb::Item Prize(int size) const;  // for what no table names a reward
+
+    // Whatever brings or costs coins does so by the player's chapter, also what was offered in an earlier one.
+    int64_t CoinsOf(int64_t inTheFirstChapter) const {
+        return inTheFirstChapter * information.player().civilization().id();
+    }
+    void RaiseOffers(int fromChapter);
 
     // ---- Shop.cpp ----
     void Paid(int shopId);  // an order of CfgShop, whose goods it brings
-    static pb::Item Goods(const CfgShopItem& row);
-    static pb::ShopItem Offer(const CfgShopItem& row);
+    pb::Item Goods(const CfgShopItem& row) const;
+    pb::ShopItem Offer(const CfgShopItem& row) const;
 
     // ---- Gifts.cpp ----
     enum class Pack { Level = 1, NoSpins = 7 };  // types of CfgShopGift
@@ -87,6 +110,7 @@ public:
 
     // ---- Boards.cpp, Specials.cpp ----
     void GiveLottoTickets(int count);
+    void ChangeBoards();           // whose time is over
     bool PaidSpecial(int shopId);  // whether its goods come later
 
     // ---- Cards.cpp, Pets.cpp, Mines.cpp ----
@@ -100,6 +124,7 @@ public:
     pb::PlayerMine MakeMines(int level) const;
     void WorkMines(pb::PlayerMine& mines, int64_t minutes) const;
     void BringDiamonds(double minutes);
+    void LoseMineFight(const pb::PlayerSimpleInfo& attacker, bool lost);  // or stand it, by a shield or by strength
 
     // ---- Villages: Village.cpp ----
     pb::Civilization MakeVillage(int chapter, int level) const;
@@ -109,16 +134,24 @@ public:
     int64_t CollectCoins();  // that the buildings have made
 
     // ---- Other players are the robots of the table: Rivals.cpp ----
-    pb::PlayerSimpleInfo Self();                         // the player as others see them
+    pb::PlayerSimpleInfo Self() const;                   // the player as others see them
     pb::PlayerSimpleInfo Rival(int64_t playerId) const;  // refuses when there is none
     pb::PlayerSimpleInfo AnyRival();                     // about as strong as the player
     static int64_t RobotId(int row);
-    void ChooseRichling();  // whom the next raid robs
+    void ChooseRichling();  // whom the next raid robs: the richest of those
+    void Rob(int64_t rivalId, int64_t coins);
+    void Recover(int64_t ms);  // rivals, from what they lost
 
+    // Strength decides, luck has a say.
+    bool Wins(const pb::Civilization& attacker, const pb::Civilization& defender);
+    bool IsGuided(int step) const;  // not done with this part of the guide
     void Fight(bool won, pb::FighterInfo& attacker, const pb::PlayerSimpleInfo& rival, pb::FighterInfo& defender);
 
-    // ---- What others do to the player, and mail: News.cpp ----
-    void AddNews(pb::News entry);  // by anybody
+    // ---- What others do to the player, and mail: Visits.cpp, News.cpp ----
+    void ReceiveRivals(int64_t ms);  // who came in this time
+    void SufferRaid(const pb::PlayerSimpleInfo& rival);
+    void SufferAttack(const pb::PlayerSimpleInfo& rival);
+    void AddNews(pb::News entry, const pb::PlayerSimpleInfo& rival);
     std::vector<pb::PlayerSimpleInfo> Attackers(pb::NewsType deed) const;
     // The words may be text keys.
     void SendMail(const std::string& title, const std::string& content, const std::vector<pb::Item>& items = {});
@@ -127,15 +160,20 @@ public:
     pb::Friend& AddFriend(int64_t playerId);
     void AnswerLetters();  // as friends do, when the player wrote last
 
-    // ---- Timed events: Activities.cpp ----
+    // ---- Timed events: Activities.cpp, Ranks.cpp ----
     static constexpr int kScoreRank = 2;  // type of the event in which groups compete
+    static constexpr int64_t kEventMs = 3 * 24 * 3'600'000LL;
     google::protobuf::RepeatedPtrField<pb::Activity> Score(Deed deed, int bet);  // the activities that this changed
+    pb::ActRankTeam League(const pb::Activity& league) const;
+    void EndLeague(const pb::Activity& league);
 
     // ---- Quests.cpp, Plans.cpp ----
     void Did(Deed deed, int64_t times = 1);
     void Reached(Deed deed, int64_t value);
-    void Grow();  // opens the steps that the village's level has reached
+    void OpenQuests();  // for which the village has been too small
+    void Grow();        // opens the steps that the village's level has reached
     void ScoreCarnival(int points);
+    void ChangeCarnival();  // when its time is over
 
     // ---- What is still to be played out ----
     int attackBet = 0, mineAttackBet = 0;  // 0: none
@@ -171,13 +209,14 @@ public:
 private:
     void Advance(Deed deed, const std::function<int64_t(int64_t)>& value);
     void Answer(const Message& request, Message& reply) override;
+    void Complete(Message& reply) override;
 
     // All that outlives the server.
     std::vector<std::pair<const char*, google::protobuf::Message*>> Kept();
 
     std::filesystem::path mFile;
     bool mChanged = false;
-    int64_t mDay = 0;      // since 1970
+    int64_t mDay = 0;      // that has begun; 0: none
     int64_t mMining = 0;   // ms that made no whole minute yet
     double mDiamonds = 0;  // the part of one that the merchant has
 };

@@ -6,7 +6,9 @@ namespace {
 
 constexpr int kUserId = 1, kGateway = 1;
 
-void Login(Game& game, const pb::CTS_LOGIN_MSG&, pb::STC_LOGIN_MSG& reply) {
+void Login(Game& game, const pb::CTS_LOGIN_MSG& request, pb::STC_LOGIN_MSG& reply) {
+    if (game.HasPlayer() && !request.usertype().empty() && request.usertype() != "visitor")
+        game.Reached(Deed::LinkAccount, 1);
     game.session = fmt::format("{:08x}", game.random());
     reply.set_result(true);
     reply.set_playerid(game.information.player().id());  // 0: the client makes one

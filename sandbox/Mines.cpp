@@ -98,8 +98,8 @@ void Attack(Game& game, const pb::CTS_SPIN_MINE_ATTACK_MSG& request, pb::STC_SPI
     auto rival = game.Rival(request.targetid());
     const auto& mine = Find(*rival.mutable_civilization()->mutable_playermine(), request.mineid());
     const auto* type = game.tables.CfgMineType.Get(mine.id());
-    const int bet = std::exchange(game.mineAttackBet, 0), chance = game.Between(1, 100);
-    const bool won = chance <= 70, shield = chance > 85;
+    const int bet = std::exchange(game.mineAttackBet, 0);
+    const bool won = game.Wins(game.Village(), rival.civilization()), shield = !won && game.Between(1, 2) == 1;
     reply.set_win(won);
     reply.set_defenseshield(shield);
     reply.set_bet(bet);
@@ -150,6 +150,27 @@ void Game::WorkMines(pb::PlayerMine& mines, int64_t minutes) const {
         if (row && mine.damagelevel() < kDamageLevels)
             mine.set_count(std::max(mine.count(), std::min(mine.count() + mine.speed() * minutes, row->maxValue())));
     }
+}
+
+// At any of the mines. A shield stands it; a lost one costs a part of what is stored, and a repair.
+void Game::LoseMineFight(const pb::PlayerSimpleInfo& attacker, bool lost) {
+    auto& mine = Find(*Village().mutable_playermine(), Between(kCoins, kCrystal));
+    const auto* type = tables.CfgMineType.Get(mine.id());
+    pb::News news;
+    news.set_type(pb::NEWS_MINE_ATTACK);
+    auto& outcome = *news.mutable_mineattackdata();
+    outcome.set_mineid(mine.id());
+    if (Village().shield() > 0) {
+        Village().set_shield(Village().shield() - 1);
+        outcome.set_shield(1);
+    } else if (lost) {
+        outcome.set_win(true);
+        outcome.mutable_item()->set_id(type->itemId());
+        outcome.mutable_item()->set_count(std::min(mine.count() / 4, type->maxRaidValue()));
+        mine.set_count(mine.count() - outcome.item().count());
+        mine.set_damagelevel(std::min(mine.damagelevel() + 1, kDamageLevels));
+    }
+    AddNews(news, attacker);
 }
 
 // At the coin mine, once it is deep enough.

@@ -90,11 +90,10 @@ const Topic news([](Rules& rules) {
 
 }  // namespace
 
-void Game::AddNews(pb::News entry) {
-    const auto attacker = AnyRival();
-    entry.set_playerid(attacker.playerid());
-    entry.set_playername(attacker.playername());
-    *entry.mutable_headimage() = attacker.headimage();
+void Game::AddNews(pb::News entry, const pb::PlayerSimpleInfo& rival) {
+    entry.set_playerid(rival.playerid());
+    entry.set_playername(rival.playername());
+    *entry.mutable_headimage() = rival.headimage();
     pb::STC_NEWS_NOTIFY_MSG push;
     *push.mutable_news() = entry;
     Push(push);

@@ -8,12 +8,13 @@ namespace {
 
 constexpr int kFree = 0;  // awardType
 constexpr int64_t kCarnival = 7 * 24 * 3'600'000LL;
+constexpr int kStepsAtOnce = 9;  // of a growth plan: the next ones follow when these are claimed
 
-pb::PlanItem& AddStep(google::protobuf::RepeatedPtrField<pb::PlanItem>& steps, int id) {
+pb::PlanItem& AddStep(const Game& game, google::protobuf::RepeatedPtrField<pb::PlanItem>& steps, int id) {
     auto& step = *steps.Add();
     step.set_id(id);
-    *step.add_freeitems() = Game::Prize(steps.size());
-    *step.add_extraitems() = Game::Prize(3 * steps.size());
+    *step.add_freeitems() = game.Prize(steps.size());
+    *step.add_extraitems() = game.Prize(3 * steps.size());
     return step;
 }
 
@@ -36,9 +37,31 @@ bool Claim(Game& game, google::protobuf::RepeatedPtrField<pb::PlanItem>& steps, 
     return true;
 }
 
+template <class Plan>
+bool IsDone(const Plan& plan) {
+    return std::ranges::all_of(plan.planitems(), [&](const pb::PlanItem& step) {
+        return step.freeplan() == pb::AWARD_COLLECT && (!plan.ispay() || step.extraplan() == pb::AWARD_COLLECT);
+    });
+}
+
+// The steps after this one, if there are any; whoever wants their paid lane buys it again.
+bool GoOn(Game& game, pb::GrowthPlan& plan, int lastStep) {
+    pb::GrowthPlan next;
+    next.set_id(plan.id());
+    for (const auto& step : game.tables.CfgGrowthPlanAward.items())
+        if (step.packId() == plan.id() && step.id() > lastStep && next.planitems_size() < kStepsAtOnce)
+            AddStep(game, *next.mutable_planitems(), step.id());
+    if (next.planitems().empty()) return false;
+    plan = next;
+    return true;
+}
+
 void ClaimGrowth(Game& game, const pb::CTS_GROWTH_PLAN_AWARD_MSG& request, pb::STC_GROWTH_PLAN_AWARD_MSG& reply) {
     for (auto& plan : *game.Values().mutable_playergift()->mutable_plans())
-        if (Claim(game, *plan.mutable_planitems(), request.planitemid(), request.awardtype(), reply)) return;
+        if (Claim(game, *plan.mutable_planitems(), request.planitemid(), request.awardtype(), reply)) {
+            if (IsDone(plan) && GoOn(game, plan, plan.planitems().rbegin()->id())) game.Grow();
+            return;
+        }
     throw Refusal{pb::PARAMETER_ERROR};
 }
 
@@ -48,7 +71,8 @@ bool BeginCarnival(Game& game, int stage) {
     const auto& carnival = game.tables.CfgCarnival.items()[0];
     const auto offers = SplitInts(carnival.shopId(), '|');
     for (const auto& row : game.tables.CfgCarnivalAward.items())
-        if (row.carnivalId() == carnival.id() && row.step() == stage) AddStep(*next.mutable_planitems(), row.id());
+        if (row.carnivalId() == carnival.id() && row.step() == stage)
+            AddStep(game, *next.mutable_planitems(), row.id());
     if (next.planitems().empty() || stage > std::ssize(offers)) return false;
     next.set_id(stage);
     next.set_carnivalid(carnival.id());
@@ -63,10 +87,9 @@ void ClaimCarnival(Game& game, const pb::CTS_CARNIVAL_PLAN_AWARD_MSG& request, p
     auto& plan = *game.Values().mutable_playergift()->mutable_carnivalplan();
     if (!Claim(game, *plan.mutable_planitems(), request.planitemid(), request.awardtype(), reply))
         throw Refusal{pb::PARAMETER_ERROR};
-    const bool done = std::ranges::all_of(plan.planitems(), [&](const pb::PlanItem& step) {
-        return step.freeplan() == pb::AWARD_COLLECT && (!plan.ispay() || step.extraplan() == pb::AWARD_COLLECT);
-    });
-    if (done && BeginCarnival(game, plan.step() + 1)) *reply.mutable_carnivalplan() = plan;
+    if (!IsDone(plan)) return;
+    if (!BeginCarnival(game, plan.step() + 1)) BeginCarnival(game, 1);
+    *reply.mutable_carnivalplan() = plan;
 }
 
 void QueryCarnival(Game& game, const pb::CTS_CARNIVAL_QUERY_MSG&, pb::STC_CARNIVAL_QUERY_MSG& reply) {
@@ -82,8 +105,7 @@ void MakePlans(Game& game) {
     for (const auto& row : game.tables.CfgGrowthPlan.items()) {
         auto& plan = *game.Values().mutable_playergift()->add_plans();
         plan.set_id(row.id());
-        for (const auto& step : game.tables.CfgGrowthPlanAward.items())
-            if (step.packId() == row.id()) AddStep(*plan.mutable_planitems(), step.id());
+        GoOn(game, plan, 0);
     }
     BeginCarnival(game, 1);
 }
@@ -105,6 +127,10 @@ void Game::Grow() {
     pb::STC_GIFT_QUERY_MSG push;  // clients don't ask for it
     *push.mutable_playergift() = Values().playergift();
     Push(push);
+}
+
+void Game::ChangeCarnival() {
+    if (Values().playergift().carnivalplan().leftms() == 0) BeginCarnival(*this, 1);
 }
 
 void Game::ScoreCarnival(int points) {

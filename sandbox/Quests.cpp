@@ -14,12 +14,15 @@ pb::TaskPack& Find(pb::PlayerTask& quests, int pack) {
     return *quests.mutable_minetask();
 }
 
-pb::Task Make(const CfgTaskDetailItem& row) {
+int DeedKey(int pack, int deed) { return pack * 100 + deed; }
+
+pb::Task Make(const Game& game, const CfgTaskDetailItem& row) {
     pb::Task task;
     task.set_id(row.id());
     task.set_type(row.type());
-    task.set_maxvalue(row.taskValueN());
-    *task.add_items() = Game::Prize(row.taskIndex() + row.taskDetailId() % 3);
+    const bool countsCoins = row.taskDetailId() == int(Deed::WinCoins);
+    task.set_maxvalue(countsCoins ? game.CoinsOf(row.taskValueN()) : row.taskValueN());
+    *task.add_items() = game.Prize(row.taskIndex() + row.taskDetailId() % 3);
     if (row.type() == kDaily || row.type() == kWeekly) task.set_activenum(kPoints);
     return task;
 }
@@ -29,7 +32,13 @@ void SetValue(pb::Task& task, int64_t value) {
     if (task.state() == pb::TASK_CREATE && task.value() == task.maxvalue()) task.set_state(pb::TASK_COMPLETE);
 }
 
-// The claimed quest makes way for the next of its kind, which has come as far as this one.
+// Clients list a quest from this level of the village on.
+bool IsOpen(Game& game, int deed) {
+    const auto* row = game.tables.CfgTask.Get(deed);
+    return row && game.Village().level() >= row->lv();
+}
+
+// The claimed quest makes way for the next of its kind, which has come as far as the player has.
 template <class Reply>
 void Claim(Game& game, int id, Reply& reply) {
     const auto* row = game.tables.CfgTaskDetail.Get(id);
@@ -46,8 +55,8 @@ void Claim(Game& game, int id, Reply& reply) {
         if (box.state() == pb::TASK_CREATE && pack.activenum() >= box.activenum()) box.set_state(pb::TASK_COMPLETE);
     pb::Task next = *task;
     if (const auto* row = game.tables.CfgTaskDetail.Get(id + 1)) {
-        next = Make(*row);
-        SetValue(next, task->value());
+        next = Make(game, *row);
+        SetValue(next, game.memory.deeds[DeedKey(pack.id(), row->taskDetailId())]);
     }
     *task = next;
     if (pack.id() == kMines) std::rotate(task, task + 1, pack.mutable_tasks()->end());  // the first one shows
@@ -95,7 +104,8 @@ void Begin(Game& game) {
     pack.Clear();
     pack.set_id(kind);
     for (const auto& row : game.tables.CfgTaskDetail.items())
-        if (row.type() == kind && row.taskIndex() == 1) *pack.add_tasks() = Make(row);
+        if (row.type() == kind && row.taskIndex() == 1) *pack.add_tasks() = Make(game, row);
+    std::erase_if(game.memory.deeds, [](const auto& deed) { return deed.first / 100 == kind; });
     if (kind != kDaily && kind != kWeekly) return;
     pack.set_maxaactivenum(kBoxes * 2 * kPoints);
     for (int i = 1; i <= kBoxes; ++i) {
@@ -103,7 +113,7 @@ void Begin(Game& game) {
         box.set_id(kind * 100 + i);
         box.set_type(kind);
         box.set_activenum(i * 2 * kPoints);
-        *box.add_items() = Game::Prize(3 * i);
+        *box.add_items() = game.Prize(3 * i);
     }
 }
 
@@ -128,20 +138,32 @@ void Game::Did(Deed deed, int64_t times) {
 }
 
 void Game::Reached(Deed deed, int64_t value) {
-    Advance(deed, [value](int64_t) { return value; });
+    Advance(deed, [value](int64_t before) { return std::max(before, value); });
 }
 
+void Game::OpenQuests() {
+    for (int deed = int(Deed::Spin); deed <= int(Deed::GiveToUnion); ++deed)
+        if (tables.CfgTask.Get(deed)->lv() == Village().level())
+            Advance(Deed(deed), [](int64_t value) { return value; });
+}
+
+// All is counted, also what goes beyond a quest's goal: the next one may ask for more.
 void Game::Advance(Deed deed, const std::function<int64_t(int64_t)>& value) {
     pb::STC_TASK_NOTIFY_MSG push;
     for (const int pack : {kDaily, kWeekly, kMain, kMines}) {
+        auto& done = memory.deeds[DeedKey(pack, int(deed))];
+        done = value(done);
         auto& tasks = *Find(*information.mutable_playertask(), pack).mutable_tasks();
+        bool changed = false;
         for (auto& task : tasks) {
             const auto* row = tables.CfgTaskDetail.Get(task.id());
-            if (row->taskDetailId() != int(deed) || task.state() != pb::TASK_CREATE) continue;
-            SetValue(task, value(task.value()));
+            if (row->taskDetailId() != int(deed) || task.state() != pb::TASK_CREATE || !IsOpen(*this, int(deed)))
+                continue;
+            SetValue(task, done);
             *push.add_tasks() = task;
+            changed = true;
         }
-        if (pack != kMines || push.tasks().empty() || push.tasks().rbegin()->type() != kMines) continue;
+        if (pack != kMines || !changed) continue;
         pb::STC_MINE_TASK_NOTIFY_MSG mines;
         *mines.mutable_tasks() = tasks;
         Push(mines);

@@ -23,6 +23,7 @@ void Dig(Game& game, const pb::CTS_STEAL_DIG_MSG& request, pb::STC_STEAL_DIG_MSG
     game.Give(pb::BELONG_GOLD_COIN, (raid.coins + reply.raidpetcoin()) * raid.bet);
     *reply.mutable_changedactivities() = game.Score(Deed::Raid, raid.bet);
     game.Did(Deed::Raid);
+    game.Rob(game.Values().richling().playerid(), raid.coins);
     raid = {};
     game.ChooseRichling();
     *reply.mutable_richling() = game.Values().richling();

@@ -33,20 +33,19 @@ void QueryGroup(Game& game, const pb::CTS_RANK_ACT_TEAM_MSG&, pb::STC_RANK_ACT_T
     for (const auto& activity : game.activities.activities()) {
         const auto* row = game.tables.CfgActivity.Get(activity.id());
         if (!row || row->type() != Game::kScoreRank) continue;
-        auto& team = *reply.add_teams();
-        team.set_id(activity.id());
-        team.set_activityid(activity.id());
-        const auto add = [&](const pb::PlayerSimpleInfo& player, int score) {
-            auto& member = *team.add_members();
-            member.set_playerid(player.playerid());
-            member.set_playername(player.playername());
-            member.set_score(score);
-            *member.mutable_headimage() = player.headimage();
-        };
-        add(game.Self(), activity.score());
-        for (int i = 1; i < kGroupSize; ++i) add(game.Rival(Game::RobotId(i)), 40 * i);
-        std::ranges::stable_sort(*team.mutable_members(), std::greater(), &pb::RankMember::score);
-        for (int i = 0; i < team.members_size(); ++i) team.mutable_members(i)->set_rank(i + 1);
+        *reply.add_teams() = game.League(activity);
+    }
+}
+
+// Clients ask for it after a league, until they are told of none.
+void ClaimRank(Game& game, const pb::CTS_RANK_ACT_AWARD_MSG& request, pb::STC_RANK_ACT_AWARD_MSG& reply) {
+    if (!request.teamid() || game.activities.lastteamid() != request.teamid()) throw Refusal{pb::AWARD_COLLECTED};
+    game.activities.set_lastteamid(0);
+    for (const auto& [item, count] : std::exchange(game.memory.leagueAwards, {})) {
+        auto& award = *reply.add_awards();
+        award.set_id(item);
+        award.set_count(count);
+        game.Give(award);
     }
 }
 
@@ -66,30 +65,71 @@ void TellInviter(Game& game, const pb::CTS_ADJUST_SHARE_MSG& request, pb::STC_AD
 }
 
 void MakeRewards(Game& game) {
-    *game.Values().mutable_share()->add_awards() = Game::Prize(4);
+    *game.Values().mutable_share()->add_awards() = game.Prize(4);
     auto& invitations = *game.information.mutable_adjustshare();
     invitations.set_maxcount(5);
-    *invitations.mutable_shardoneaward() = Game::Prize(4);
-    for (const int size : {9, 10}) *invitations.add_shardfinishaward() = Game::Prize(size);
+    *invitations.mutable_shardoneaward() = game.Prize(4);
+    for (const int size : {9, 10}) *invitations.add_shardfinishaward() = game.Prize(size);
     for (const auto& activity : game.tables.CfgActivity.items()) {
         if (activity.type() != Game::kScoreRank) continue;
         for (int rank = 1; rank <= kGroupSize; ++rank) {
             auto& award = *game.information.add_actrankawards();
             award.set_activityid(activity.id());
             award.set_ranking(rank);
-            *award.add_items() = Game::Prize(2 * (kGroupSize + 1 - rank));
+            *award.add_items() = game.Prize(2 * (kGroupSize + 1 - rank));
         }
     }
 }
 
+constexpr int kBeginner = 150;  // the fewest points that the next league's rivals reckon with
+
 const Topic ranks([](Rules& rules) {
     rules.Answer(Query);
     rules.Answer(QueryGroup);
+    rules.Answer(ClaimRank);
     rules.Answer(Share);
     rules.Answer(TellInviter);
     rules.NewPlayer(MakeRewards);
 });
 
 }  // namespace
+
+// The group in the course of the league: rivals of the player's chapter, some of whom end above what the player
+// scored last time, and some below.
+pb::ActRankTeam Game::League(const pb::Activity& league) const {
+    pb::ActRankTeam team;
+    team.set_id(league.id());
+    team.set_activityid(league.id());
+    const auto add = [&](const pb::PlayerSimpleInfo& player, int score) {
+        auto& member = *team.add_members();
+        member.set_playerid(player.playerid());
+        member.set_playername(player.playername());
+        member.set_score(score);
+        *member.mutable_headimage() = player.headimage();
+    };
+    add(Self(), league.score());
+    const double past = 1 - double(league.leftsecond()) / kEventMs;
+    const int top = int(tables.CfgRobot.items().size());
+    const int nearest = int(std::ranges::count_if(tables.CfgRobot.items(), [this](const CfgRobotItem& robot) {
+        return robot.civilization() <= information.player().civilization().id();
+    }));
+    const int first = std::clamp(nearest - kGroupSize / 2, 1, top - kGroupSize + 2);
+    for (int i = 1; i < kGroupSize; ++i)
+        add(Rival(RobotId(first + i - 1)), int(memory.leaguePoints * past * (0.2 + 0.2 * i)));
+    std::ranges::stable_sort(*team.mutable_members(), std::greater(), &pb::RankMember::score);
+    for (int i = 0; i < team.members_size(); ++i) team.mutable_members(i)->set_rank(i + 1);
+    return team;
+}
+
+void Game::EndLeague(const pb::Activity& league) {
+    const auto team = League(league);
+    const auto self = std::ranges::find(team.members(), Player().id(), &pb::RankMember::playerid);
+    memory.leagueAwards.clear();
+    for (const auto& award : information.actrankawards())
+        if (award.activityid() == league.id() && award.ranking() == self->rank())
+            for (const auto& item : award.items()) memory.leagueAwards[item.id()] += item.count();
+    memory.leaguePoints = std::max(league.score(), kBeginner);
+    activities.set_lastteamid(team.id());
+}
 
 }  // namespace VX::sandbox

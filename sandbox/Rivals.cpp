@@ -5,7 +5,9 @@ namespace VX::sandbox {
 namespace {
 
 constexpr int64_t kFirstRobot = 20000;  // + row of the table: a robot's player id
-constexpr int kMinutesOfMining = 240;
+constexpr int kMinutesOfMining = 240, kTopMineLevel = 40;
+constexpr int64_t kDay = 24 * 3'600'000;
+constexpr size_t kNear = 5;
 
 pb::HeadImage HeadOf(int id) {
     pb::HeadImage head;
@@ -14,13 +16,28 @@ pb::HeadImage HeadOf(int id) {
     return head;
 }
 
+pb::PlayerSimpleInfo Anybody(Game& game, int64_t playerId) {
+    return playerId == game.Player().id() ? game.Self() : game.Rival(playerId);
+}
+
+// The rows of those whose villages are about as high as the player's.
+std::vector<int> Near(Game& game) {
+    std::vector<std::pair<int, int>> robots;  // levels away from the player, and row
+    for (const auto& robot : game.tables.CfgRobot.items())
+        robots.emplace_back(std::abs(robot.buildingLevel() - game.Village().level()), robot.id());
+    std::ranges::sort(robots);
+    std::vector<int> rows;
+    for (size_t i = 0; i < std::min(kNear, robots.size()); ++i) rows.push_back(robots[i].second);
+    return rows;
+}
+
 void QueryPlayer(Game& game, const pb::CTS_QUERY_PLAYER_INFO_MSG& request, pb::STC_QUERY_PLAYER_INFO_MSG& reply) {
-    *reply.mutable_player() = game.Rival(request.playerid());
+    *reply.mutable_player() = Anybody(game, request.playerid());
 }
 
 void QueryVillage(Game& game, const pb::CTS_QUERY_PLAYER_CIVILIZATION_MSG& request,
                   pb::STC_QUERY_PLAYER_CIVILIZATION_MSG& reply) {
-    *reply.mutable_civilization() = game.Rival(request.playerid()).civilization();
+    *reply.mutable_civilization() = Anybody(game, request.playerid()).civilization();
 }
 
 const Topic rivals([](Rules& rules) {
@@ -30,18 +47,19 @@ const Topic rivals([](Rules& rules) {
 
 }  // namespace
 
-pb::PlayerSimpleInfo Game::Self() {
+pb::PlayerSimpleInfo Game::Self() const {
+    const auto& player = information.player();
     pb::PlayerSimpleInfo self;
-    self.set_playerid(Player().id());
-    self.set_playername(Values().playername());
-    self.set_playercode(Player().playercode());
-    self.set_cup(Values().cup());
-    self.set_star(Values().star());
-    self.set_power(Village().power());
-    self.set_level(Village().level());
+    self.set_playerid(player.id());
+    self.set_playername(player.values().playername());
+    self.set_playercode(player.playercode());
+    self.set_cup(player.values().cup());
+    self.set_star(player.values().star());
+    self.set_power(player.civilization().power());
+    self.set_level(player.civilization().level());
     self.set_online(true);
-    *self.mutable_headimage() = Values().headimage();
-    *self.mutable_civilization() = Village();
+    *self.mutable_headimage() = player.values().headimage();
+    *self.mutable_civilization() = player.civilization();
     return self;
 }
 
@@ -52,14 +70,16 @@ pb::PlayerSimpleInfo Game::Rival(int64_t playerId) const {
     rival.set_playerid(playerId);
     rival.set_playercode(std::to_string(playerId));
     rival.set_playername(robot->name());
-    rival.set_totalcoin(robot->coin());
+    const auto robbed = memory.robbed.find(playerId);
+    rival.set_totalcoin(robot->coin() - (robbed == memory.robbed.end() ? 0 : robbed->second));
     rival.set_cup(robot->cup());
     rival.set_star(robot->star());
-    rival.set_maxattackcoin(robot->coin() / 10);
+    rival.set_maxattackcoin(rival.totalcoin() / 10);
     rival.set_offlinems(int64_t(robot->id()) * 600'000);
     *rival.mutable_headimage() = HeadOf(robot->id());
     *rival.mutable_civilization() = MakeVillage(robot->civilization(), robot->buildingLevel());
-    auto& mines = *rival.mutable_civilization()->mutable_playermine() = MakeMines(1 + robot->buildingLevel() / 2);
+    auto& mines = *rival.mutable_civilization()->mutable_playermine() =
+        MakeMines(std::min(1 + robot->buildingLevel() / 2, kTopMineLevel));
     WorkMines(mines, kMinutesOfMining);
     rival.set_power(rival.civilization().power());
     rival.set_level(rival.civilization().level());
@@ -69,21 +89,33 @@ pb::PlayerSimpleInfo Game::Rival(int64_t playerId) const {
 int64_t Game::RobotId(int row) { return kFirstRobot + row; }
 
 pb::PlayerSimpleInfo Game::AnyRival() {
-    constexpr size_t kNear = 8;
-    std::vector<std::pair<int, int>> robots;  // levels away from the player, and row
-    for (const auto& robot : tables.CfgRobot.items())
-        robots.emplace_back(std::abs(robot.buildingLevel() - Village().level()), robot.id());
-    std::ranges::sort(robots);
-    return Rival(RobotId(robots[size_t(Between(0, int(std::min(kNear, robots.size())) - 1))].second));
+    const auto near = Near(*this);
+    return Rival(RobotId(near[size_t(Between(0, int(near.size()) - 1))]));
 }
 
 void Game::ChooseRichling() {
-    const auto rival = AnyRival();
+    pb::PlayerSimpleInfo rival;
+    for (const int row : Near(*this))
+        if (const auto other = Rival(RobotId(row)); !rival.playerid() || other.totalcoin() > rival.totalcoin())
+            rival = other;
     auto& richling = *Values().mutable_richling();
     richling.set_playerid(rival.playerid());
     richling.set_playername(rival.playername());
     richling.set_totalcoin(rival.totalcoin());
     *richling.mutable_headimage() = rival.headimage();
+}
+
+void Game::Rob(int64_t rivalId, int64_t coins) {
+    memory.robbed[rivalId] += std::min(coins, Rival(rivalId).totalcoin());
+}
+
+// Whoever lost all has it again after a day.
+void Game::Recover(int64_t ms) {
+    for (auto& [rival, coins] : memory.robbed) {
+        const auto* robot = tables.CfgRobot.Get(int(rival - kFirstRobot));
+        coins -= robot ? int64_t(double(robot->coin()) * double(ms) / kDay) : coins;
+    }
+    std::erase_if(memory.robbed, [](const auto& robbed) { return robbed.second <= 0; });
 }
 
 }  // namespace VX::sandbox

@@ -75,7 +75,7 @@ void MakeShop(Game& game) {
         item.set_id(row.id());
         item.set_shopid(row.shopId());
         item.set_maxday(row.day());
-        for (const int size : {9, 10, 11}) *item.add_awards() = Game::Prize(size);
+        for (const int size : {9, 10, 11}) *item.add_awards() = game.Prize(size);
     }
 }
 
@@ -95,6 +95,11 @@ void BeginDay(Game& game) {
     }
 }
 
+void BeginMonth(Game& game) {
+    constexpr int kDays = 30;
+    if (game.Today() % kDays == 0) Restock<pb::SHOP_MONTH>(game);
+}
+
 const Topic shop([](Rules& rules) {
     rules.Answer(Query);
     rules.Answer(ClaimSubscription);
@@ -102,24 +107,25 @@ const Topic shop([](Rules& rules) {
     rules.NewDay(BeginDay);
     rules.NewDay(Restock<pb::SHOP_DAILY>);
     rules.NewWeek(Restock<pb::SHOP_WEEK>);
+    rules.NewDay(BeginMonth);
 });
 
 }  // namespace
 
-pb::Item Game::Goods(const CfgShopItem& row) {
+pb::Item Game::Goods(const CfgShopItem& row) const {
     pb::Item item;
     item.set_id(row.itemId());
-    item.set_count(row.itemCount());
+    item.set_count(row.itemId() == pb::BELONG_GOLD_COIN ? CoinsOf(row.itemCount()) : row.itemCount());
     return item;
 }
 
-pb::ShopItem Game::Offer(const CfgShopItem& row) {
+pb::ShopItem Game::Offer(const CfgShopItem& row) const {
     pb::ShopItem offer;
     offer.set_id(row.id());
     offer.set_itemtype(pb::ShopItemType(row.itemType()));
     *offer.mutable_item() = Goods(row);
     offer.set_costtype(pb::ShopCostType(row.costType()));
-    offer.set_price(row.price());
+    offer.set_price(row.costType() == pb::COST_COIN ? CoinsOf(row.price()) : row.price());
     offer.set_buylimit(row.buyLimit());
     return offer;
 }

@@ -34,13 +34,13 @@ void MakeSignIn(Game& game) {
     for (const auto& row : game.tables.CfgSignWeek.items()) {
         auto& reward = *sign.mutable_signweek()->add_dayrewards();
         reward.set_id(row.days());
-        *reward.add_items() = Game::Prize(row.days());
+        *reward.add_items() = game.Prize(row.days());
     }
     for (const auto& row : game.tables.CfgSignRound.items()) {
         auto& node = *sign.mutable_signroundprogress()->add_nodes();
         node.set_id(row.id());
         node.set_maxvalue(row.days());
-        *node.add_items() = Game::Prize(row.days());
+        *node.add_items() = game.Prize(row.days());
         sign.mutable_signroundprogress()->set_maxvalue(row.days());
     }
 }

@@ -31,17 +31,17 @@ void Begin(Game& game) {
             auto& gift = *(empty == boxes.end() ? boxes[boxes.size() - 1] : *empty).add_gifts();
             gift.set_id(row.id());
             gift.set_shopid(row.id());
-            *gift.add_awards() = Game::Goods(row);
+            *gift.add_awards() = game.Goods(row);
         } else if (row.itemType() == pb::SHOP_MIAOSHA) {
             auto& item = *game.sale.add_items();
             item.set_sysmaxbuycount(kStock);
             item.set_selfmaxbuy(1);
-            *item.mutable_shopitem() = Game::Offer(row);
+            *item.mutable_shopitem() = game.Offer(row);
         }
     }
     auto& free = *shop.mutable_boxes()->rbegin()->add_gifts();
     free.set_id(1);
-    *free.add_awards() = Game::Prize(8);
+    *free.add_awards() = game.Prize(8);
 }
 
 void Query(Game& game, const pb::CTS_SHOP_UNDINE_QUERY_MSG&, pb::STC_SHOP_UNDINE_QUERY_MSG& reply) {

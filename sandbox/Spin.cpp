@@ -14,7 +14,7 @@ struct Award {
 };
 constexpr Award kAwards[] = {
     {pb::SPIN_AWARD_COIN, 60, kCoin},  {pb::SPIN_AWARD_ATTACK, 10, kAttack}, {pb::SPIN_AWARD_STEAL, 8, kSteal},
-    {pb::SPIN_AWARD_EVENT, 4, kEvent}, {pb::SPIN_AWARD_SPINS, 6, kSpins},    {pb::SPIN_AWARD_JACKPOT, 2, kJackpot},
+    {pb::SPIN_AWARD_EVENT, 4, kEvent}, {pb::SPIN_AWARD_SPINS, 5, kSpins},    {pb::SPIN_AWARD_JACKPOT, 2, kJackpot},
     {pb::SPIN_AWARD_MINE, 4, kMine},   {pb::SPIN_AWARD_SHIELD, 6, kShield},
 };
 constexpr int64_t kCoinValue = 500, kSackValue = 2500;  // of one symbol, in the first chapter
@@ -43,7 +43,7 @@ void SpinForCoins(Game& game, pb::SpinResult& result) {
         result.add_slotid(symbol);
         coins += symbol == kCoin ? kCoinValue : symbol == kSack ? kSackValue : 0;
     }
-    result.set_awardvalue(coins * game.Village().id() * result.bet());
+    result.set_awardvalue(game.CoinsOf(coins) * result.bet());
     game.Give(pb::BELONG_GOLD_COIN, result.awardvalue());
     game.Did(Deed::WinCoins, result.awardvalue());
 }
@@ -60,8 +60,8 @@ pb::RandomEvent LuckyEvent(Game& game, int bet) {
         item.set_id(id);
         item.set_count(count);
     };
-    offer(pb::BELONG_GOLD_COIN, 2 * kSackValue * game.Village().id() * bet);
-    for (size_t i = 0; i < std::min<size_t>(attributes.size(), 2); ++i) offer(attributes[i], 5);
+    offer(pb::BELONG_GOLD_COIN, game.CoinsOf(2 * kSackValue) * bet);
+    for (size_t i = 0; i < std::min<size_t>(attributes.size(), 2); ++i) offer(attributes[i], 5 * game.Village().id());
     return event;
 }
 

@@ -7,6 +7,10 @@
 #include "sandbox/Game.h"
 
 namespace VX::sandbox {
+
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Game::Memory, time, deeds, robbed, untilVisit, leaguePoints,
+                                                leagueAwards)
+
 namespace {
 
 using google::protobuf::Message;
@@ -27,21 +31,25 @@ void Read(const nlohmann::ordered_json& from, Message& message) {
     if (!status.ok()) throw std::runtime_error(status.ToString());
 }
 
-}  // namespace
-
-int64_t Game::Now() {
+int64_t Now() {
     using namespace std::chrono;
     return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }
 
+}  // namespace
+
 Game::Game(std::filesystem::path file) : mFile(std::move(file)) {
     serverList.version = tables.clientVersion;
+    memory.time = Now();
     if (mFile.empty() || !std::filesystem::exists(mFile)) return;
     try {
         const auto kept = nlohmann::ordered_json::parse(engine::File::Read(mFile));
         for (const auto& [name, message] : Kept()) Read(kept.at(name), *message);
-        mDay = kept.at("day").get<int64_t>();
-        Pass(std::max<int64_t>(Now() - kept.at("savedAt").get<int64_t>(), 0));
+        const int64_t savedAt = kept.at("savedAt");
+        memory.time = savedAt;
+        if (kept.contains("memory")) memory = nlohmann::json(kept.at("memory")).get<Memory>();
+        mDay = kept.at("day");
+        Pass(std::max<int64_t>(Now() - savedAt, 0));
     } catch (const std::exception& failure) {
         throw std::runtime_error(fmt::format("{} holds no player: {}", mFile.string(), failure.what()));
     }
@@ -60,7 +68,7 @@ std::vector<std::pair<const char*, Message*>> Game::Kept() {
 
 void Game::Save() {
     if (mFile.empty() || !std::exchange(mChanged, false)) return;
-    nlohmann::ordered_json kept{{"savedAt", Now()}, {"day", mDay}};
+    nlohmann::ordered_json kept{{"savedAt", Now()}, {"day", mDay}, {"memory", nlohmann::json(memory)}};
     for (const auto& [name, message] : Kept()) Write(kept[name], *message);
     engine::File::Write(mFile, kept.dump(2) + "\n");
 }

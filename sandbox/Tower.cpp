@@ -22,7 +22,7 @@ void Challenge(Game& game, const pb::CTS_PATA_CHALLENGE_MSG& request, pb::STC_PA
     guard.mutable_civilization()->set_hp(row->hp());
     guard.mutable_civilization()->set_attact(row->attack());
     guard.mutable_civilization()->set_defense(row->defense());
-    const bool won = game.Village().power() >= row->power();
+    const bool won = game.Village().power() * game.Between(90, 110) / 100 >= row->power();  // with some luck
     reply.set_fightresult(won ? kWon : kLost);
     game.Fight(won, *reply.mutable_attacker(), guard, *reply.mutable_defender());
     if (won) {
@@ -34,7 +34,12 @@ void Challenge(Game& game, const pb::CTS_PATA_CHALLENGE_MSG& request, pb::STC_PA
         game.Reached(Deed::ClimbTower, row->id());
     }
     *reply.mutable_patalayer() = *layer;
-    if (won && game.tables.CfgPata.Get(row->id() + 1)) *reply.mutable_nextlayer() = OpenLayer(game, row->id() + 1);
+    if (!won) return;
+    if (game.tables.CfgPata.Get(row->id() + 1)) {
+        *reply.mutable_nextlayer() = OpenLayer(game, row->id() + 1);
+    } else {
+        game.SendMail("mail_tower_top_title", "mail_tower_top_text", {game.Prize(30), game.Prize(40)});
+    }
 }
 
 const Topic tower([](Rules& rules) {

@@ -4,7 +4,7 @@
 namespace VX::sandbox {
 namespace {
 
-constexpr int kTopLevel = 5, kStepOfProgress = 4, kEventPercent = 20, kTicket = 2;
+constexpr int kTopLevel = 5, kStepOfProgress = 1, kEventPercent = 20, kTicket = 2;
 
 pb::PlayerTechnology& Travel(Game& game) { return *game.Player().mutable_bag()->mutable_playertechnology(); }
 
@@ -45,6 +45,21 @@ void Raise(Game& game, pb::Technology& technology) {
     Game::Raise(game.Village(), pb::AttrType(next->attrType()), next->attrValue() - (had ? now->attrValue() : 0));
 }
 
+int CountZones(Game& game) {
+    int open = 0;
+    for (const auto& area : Travel(game).areas())
+        open += int(std::ranges::count_if(area.zones(), &pb::TechnologyZone::isopen));
+    return open;
+}
+
+int CountTechnologies(Game& game) {
+    int owned = 0;
+    for (const auto& area : Travel(game).areas())
+        for (const auto& zone : area.zones())
+            owned += int(std::ranges::count_if(zone.technologies(), [](auto& each) { return each.level() > 0; }));
+    return owned;
+}
+
 // The zones behind this one open with its end, and with the last zone the next area.
 void Progress(Game& game, pb::TechnologyZone& zone, pb::STC_TECHNOLOGY_ROULETTE_MSG& reply) {
     zone.set_progress(std::min(zone.progress() + kStepOfProgress, 100));
@@ -52,15 +67,31 @@ void Progress(Game& game, pb::TechnologyZone& zone, pb::STC_TECHNOLOGY_ROULETTE_
         if (award.state() == pb::AWARD_INCOMPLETE &&
             zone.progress() >= game.tables.CfgTechnologyZoneProgress.Get(award.id())->progressValue())
             award.set_state(pb::AWARD_COMPLETE);
+    bool opened = false;
     for (auto& area : *Travel(game).mutable_areas()) {
         for (auto& other : *area.mutable_zones()) {
             const auto* row = game.tables.CfgTechnologyZone.Get(other.id());
             if (other.isopen() || row->frontZoneId() != zone.id() || zone.progress() < row->frontZoneValue()) continue;
             other.set_isopen(true);
+            opened = true;
             if (!area.isopen()) {
                 area.set_isopen(true);
                 *reply.mutable_opennextarea() = area;
             }
+        }
+    }
+    if (opened) game.Reached(Deed::OpenZones, CountZones(game));
+}
+
+// All of the area are finished: it is visited again from the start, for the same rewards.
+void VisitAgain(pb::TechnologyArea& area) {
+    for (auto& zone : *area.mutable_zones()) {
+        zone.set_progress(0);
+        for (auto& award : *zone.mutable_awards())
+            if (award.state() == pb::AWARD_COLLECT) award.set_state(pb::AWARD_INCOMPLETE);
+        for (auto& event : *zone.mutable_events()) {
+            event.set_count(0);
+            event.set_state(pb::AWARD_INCOMPLETE);
         }
     }
 }
@@ -74,6 +105,7 @@ void MeetEvent(Game& game, pb::TechnologyZone& zone, pb::STC_TECHNOLOGY_ROULETTE
         event.set_state(pb::AWARD_COLLECT);
         for (const auto& award : event.awards()) game.Give(award);
         *reply.add_completeevents() = event;
+        game.Did(Deed::FinishTravelEvent);
         return;
     }
 }
@@ -84,7 +116,7 @@ void Win(Game& game, const CfgTechnologyRouletteItem& cell, pb::STC_TECHNOLOGY_R
     result.set_zoneid(cell.zoneId());
     result.set_canwatchads(cell.canAds() == 1);
     result.mutable_item()->set_id(cell.dropId());
-    result.mutable_item()->set_count(cell.num());
+    result.mutable_item()->set_count(cell.dropId() == pb::BELONG_GOLD_COIN ? game.CoinsOf(cell.num()) : cell.num());
     const auto& upgrades = game.tables.CfgTechnologyUpgrade.items();
     const auto piece = std::ranges::find(upgrades, cell.dropId(), &CfgTechnologyUpgradeItem::fragmentsId);
     if (piece == upgrades.end()) return game.Give(result.item());
@@ -94,6 +126,7 @@ void Win(Game& game, const CfgTechnologyRouletteItem& cell, pb::STC_TECHNOLOGY_R
     if (technology.level() > 0) return;
     Raise(game, technology);
     *reply.add_composetechnology() = technology;
+    game.Reached(Deed::OwnTechnologies, CountTechnologies(game));
 }
 
 void Play(Game& game, const pb::CTS_TECHNOLOGY_ROULETTE_MSG& request, pb::STC_TECHNOLOGY_ROULETTE_MSG& reply) {
@@ -121,7 +154,11 @@ void Play(Game& game, const pb::CTS_TECHNOLOGY_ROULETTE_MSG& request, pb::STC_TE
 
     const auto open = std::ranges::find_if(*area.mutable_zones(),
                                            [](const auto& each) { return each.isopen() && each.progress() < 100; });
-    if (zone.progress() >= 100 && open != area.mutable_zones()->end()) travel.set_zoneid(open->id());
+    if (zone.progress() >= 100) {
+        const bool isDone = open == area.mutable_zones()->end();
+        if (isDone) VisitAgain(area);
+        travel.set_zoneid(isDone ? area.zones(0).id() : open->id());
+    }
     reply.set_areaid(area.id());
     reply.set_zoneid(travel.zoneid());
     reply.set_position(travel.position());
@@ -209,14 +246,14 @@ void MakeTravel(Game& game) {
             if (step.zoneId() != row.id()) continue;
             auto& award = *zone.add_awards();
             award.set_id(step.id());
-            *award.add_awards() = Game::Prize(1 + zone.awards_size());
+            *award.add_awards() = game.Prize(1 + zone.awards_size());
         }
         for (const auto& each : game.tables.CfgTechnologyEvent.items()) {
             if (each.zoneId() != row.id()) continue;
             auto& event = *zone.add_events();
             event.set_id(each.id());
             event.set_maxcount(each.max());
-            *event.add_awards() = Game::Prize(each.max());
+            *event.add_awards() = game.Prize(each.max());
         }
     }
     const auto& area = travel.areas(0);

@@ -7,6 +7,7 @@ namespace {
 
 enum MessageType { kText, kAskSpins, kAskCard };
 enum AskState { kOpen, kGiven, kDone };
+constexpr int kMemberChanged = 3;
 constexpr int kUnions = 5, kOwnUnion = 100, kMembers = 4, kMostMembers = 30, kChairman = 1;
 constexpr int kSpinsAsked = 10;
 constexpr int64_t kMayAskAgain = 8 * 3'600'000;
@@ -145,9 +146,17 @@ void Expel(Game& game, const pb::CTS_GUILD_KICK_MSG& request, pb::STC_GUILD_KICK
 
 void HandOver(Game& game, const pb::CTS_GUILD_SET_MASTER_MSG& request, pb::STC_GUILD_SET_MASTER_MSG&) {
     if (!IsChairman(game)) throw Refusal{pb::GUILD_SET_MASTER_ERROR};
-    auto& next = FindMember(game, request.targetplayerid());
-    for (auto& member : *game.guild.mutable_members()) member.set_title(0);
-    next.set_title(kChairman);
+    const auto& next = FindMember(game, request.targetplayerid());
+    for (auto& member : *game.guild.mutable_members()) {
+        const int title = &member == &next ? kChairman : 0;
+        if (member.title() == title) continue;
+        member.set_title(title);
+        pb::STC_GUILD_MEMBER_JOIN_EXIT_NOTITY_MSG push;
+        push.set_type(kMemberChanged);
+        *push.mutable_member() = member;
+        push.set_guildstar(game.guild.star());
+        game.Push(push);
+    }
 }
 
 void Say(Game& game, const pb::CTS_GUILD_SEND_MESSAGE_MSG& request, pb::STC_GUILD_SEND_MESSAGE_MSG& reply) {
@@ -194,6 +203,7 @@ void GiveSpin(Game& game, const pb::CTS_GUILD_DONATE_SPIN_MSG& request, pb::STC_
     if (ask.askstate() != kOpen) throw Refusal{pb::PARAMETER_ERROR};
     ask.set_askvalue(ask.askvalue() + 1);
     ask.set_askstate(kGiven);
+    game.Did(Deed::GiveToUnion);
     *reply.mutable_guildmessage() = ask;
 }
 
@@ -203,6 +213,7 @@ void GiveCard(Game& game, const pb::CTS_GUILD_DONATE_CARD_MSG& request, pb::STC_
     given.Add()->set_id(ask.askvalue());
     given[0].set_count(1);
     game.TakeCards(given);
+    game.Did(Deed::GiveToUnion);
     for (const auto& group : game.Player().bag().cardpackages())
         for (const auto& card : group.cards())
             if (card.id() == ask.askvalue()) *reply.mutable_card() = card;

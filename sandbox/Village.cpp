@@ -41,11 +41,14 @@ void Upgrade(Game& game, const pb::CTS_BUILDING_UPGRADE_MSG& request, pb::STC_BU
     game.Did(Deed::Build, reply.building_size());
     game.Reached(Deed::RaiseVillage, game.Village().level());
     if (game.Village().level() > level) {
+        game.OpenQuests();
         game.Grow();
         game.OfferPack(Game::Pack::Level, game.Village().level());
     }
     reply.set_costcoin(before - game.Values().gold());
     *reply.mutable_civilization() = game.Village();
+    if (game.Village().level() > level && game.Village().level() > game.tables.Param(14) * kLevelsOfAChapter)
+        game.SendMail("mail_all_built_title", "mail_all_built_text", {game.Prize(30), game.Prize(40)});
 }
 
 void OpenNext(Game& game, const pb::CTS_OPEN_CIVILIZATION_MSG&, pb::STC_OPEN_CIVILIZATION_MSG& reply) {
@@ -53,6 +56,7 @@ void OpenNext(Game& game, const pb::CTS_OPEN_CIVILIZATION_MSG&, pb::STC_OPEN_CIV
     if (chapter >= game.tables.Param(14) || LevelOf(game.Village()) <= chapter * kLevelsOfAChapter)
         throw Refusal{pb::MAX_CIVILIZATION_LEVEL};
     game.OpenChapter(game.Village(), chapter + 1);
+    game.RaiseOffers(chapter);
     game.LayEggs();
     game.Reached(Deed::ReachChapter, chapter + 1);
     *reply.mutable_civilization() = game.Village();

@@ -78,14 +78,36 @@ void Game::Pay(int item, int64_t count, pb::RESULT_CODE otherwise) {
     Give(item, -count);
 }
 
-pb::Item Game::Prize(int size) {
+pb::Item Game::Prize(int size) const {
     static constexpr std::pair<int, int> kKinds[] = {
-        {pb::BELONG_GOLD_COIN, 2000}, {pb::BELONG_SPINS, 5}, {pb::BELONG_DIAMOND, 4}};
+        {pb::BELONG_GOLD_COIN, 5000}, {pb::BELONG_SPINS, 5}, {pb::BELONG_DIAMOND, 4}};
     const auto [id, count] = kKinds[size % 3];
     pb::Item item;
     item.set_id(id);
-    item.set_count(int64_t(count) * size);
+    item.set_count(id == pb::BELONG_GOLD_COIN ? CoinsOf(count) * size : int64_t(count) * size);
     return item;
+}
+
+void Game::RaiseOffers(int fromChapter) {
+    const int64_t chapter = Village().id();
+    const std::function<void(google::protobuf::Message&)> raise = [&](google::protobuf::Message& message) {
+        if (auto* item = dynamic_cast<pb::Item*>(&message); item && item->id() == pb::BELONG_GOLD_COIN)
+            return item->set_count(item->count() / fromChapter * chapter);
+        if (auto* offer = dynamic_cast<pb::ShopItem*>(&message); offer && offer->costtype() == pb::COST_COIN)
+            offer->set_price(offer->price() / fromChapter * chapter);
+        const auto* fields = message.GetReflection();
+        std::vector<const google::protobuf::FieldDescriptor*> present;
+        fields->ListFields(message, &present);
+        for (const auto* field : present) {
+            if (field->cpp_type() != field->CPPTYPE_MESSAGE) continue;
+            if (!field->is_repeated()) raise(*fields->MutableMessage(&message, field));
+            for (int i = 0; field->is_repeated() && i < fields->FieldSize(message, field); ++i)
+                raise(*fields->MutableRepeatedMessage(&message, field, i));
+        }
+    };
+    for (google::protobuf::Message* offers :
+         std::initializer_list<google::protobuf::Message*>{&information, &activities, &recycling, &ads, &sale})
+        raise(*offers);
 }
 
 }  // namespace VX::sandbox

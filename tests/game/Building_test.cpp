@@ -50,8 +50,8 @@ TEST_F(BuildingTest, ABuildingThatIsAheadWaitsForTheOthers) {
     EXPECT_TRUE(Shown("Lv 5"));
     EXPECT_EQ(Upgradable(), "++-++");
     EXPECT_EQ(Text(0, "TextAttr"), "+300");
-    EXPECT_EQ(Text(0, "TextCoinCost"), "2.5K");
-    EXPECT_EQ(Text(2, "TextCoinCost"), "3.2K");
+    EXPECT_EQ(Text(0, "TextCoinCost"), "13.8K");
+    EXPECT_EQ(Text(2, "TextCoinCost"), "17.8K");
     EXPECT_TRUE(Text(3, "TextAttr").ends_with(" coins/min")) << Text(3, "TextAttr");
     EXPECT_EQ(CostColor(0), engine::Color::Hex("#AD7B4EFF"));
 
@@ -62,12 +62,12 @@ TEST_F(BuildingTest, ABuildingThatIsAheadWaitsForTheOthers) {
 }
 
 TEST_F(BuildingTest, TheHighestLevelOfTheGameCostsNothing) {
-    Show(3, {61, 60, 60, 60, 60});
+    Show(30, {601, 600, 600, 600, 600});
     EXPECT_EQ(Upgradable(), "-++++");
     EXPECT_EQ(Text(0, "TextCoinCost"), "");
     EXPECT_FALSE(Part(0, "ImgCoinCost").Active());
     EXPECT_TRUE(Part(1, "ImgCoinCost").Active());
-    EXPECT_EQ(Text(0, "TextAttr"), "+" + std::to_string(CfgData::CfgBuilding->Row(10061).attrValue()));
+    EXPECT_EQ(Text(0, "TextAttr"), "+" + std::to_string(CfgData::CfgBuilding->Row(10601).attrValue()));
 }
 
 TEST_F(BuildingTest, AnUpgradeRedrawsTheBuildingsAndLightsUpTheRaisedOne) {

@@ -36,7 +36,7 @@ TEST_F(GameAssistantTest, AdvisesToBuildWhenTheCoinsAreEnough) {
     EXPECT_EQ(Hints(), "");
     player.Coin = cost;
     EXPECT_EQ(Hints(), "1");
-    Village(61);
+    Village(601);
     EXPECT_EQ(Hints(), "") << "they can't grow any more";
 }
 
@@ -61,7 +61,7 @@ TEST_F(GameAssistantTest, AdvisesWhatCanBeDone) {
         {technology, "id: 2 sciences {} sciences { count: 3 upgradeCount: 2 star: 4 }", "2"},
         {technology, "id: 2 sciences { count: 3 upgradeCount: 2 star: 5 }", ""},
         {technology, "id: 2 sciences { count: 2 upgradeCount: 2 }", ""},
-        {technology, "id: 3 sciences { count: 3 upgradeCount: 2 }", ""},  // of the last era
+        {technology, "id: 30 sciences { count: 3 upgradeCount: 2 }", ""},  // of the last era
         {mail, "state: 1 items { id: 1 }", "3"},
         {mail, "state: 2 items { id: 1 }", ""},
         {mail, "state: 0", ""},

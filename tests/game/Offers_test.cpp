@@ -134,11 +134,11 @@ TEST_F(OffersTest, TheLaterGrowthPlansStandOnTabs) {
         "plans { id: 102 planItems { id: 10201 freePlan: AWARD_COMPLETE extraPlan: AWARD_COMPLETE } }");
     player.Level = 99;
     Show(PopupConst::BountyPopup);
-    EXPECT_TRUE(Shown("Worth 8 times") && Shown("99/30") && Shown("Lv 6"));
+    EXPECT_TRUE(Shown("Worth 8 times") && Shown("99/100") && Shown("Lv 6"));
     EXPECT_EQ(Find("BountyPopup").Find("Toggle0/ImgRedDot/Text")->Get<engine::Text>()->text, "2");
     Press("Toggle1");
     Run(0.1);
-    EXPECT_TRUE(Shown("Worth 10 times") && Shown("99/60") && Shown("Lv 5"));
+    EXPECT_TRUE(Shown("Worth 10 times") && Shown("99/100") && Shown("Lv 5"));
     Press("ImgTip");
     EXPECT_TRUE(Shown("Reach the levels on the list"));
     Press("ImgHelp");

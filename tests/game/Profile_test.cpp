@@ -91,7 +91,8 @@ TEST_F(ProfileTest, AnotherRoleIsPlayedOnlyOnceThePlayerIsSure) {
         "currentPlayerId: 8 players { playerId: 7 playerName: 'Ada' playerCode: 'A7' level: 9 }"
         " players { playerId: 8 playerName: 'Bo' playerCode: 'B8' level: 2 }");
     Open(PopupConst::ChangeRolePopup, roles);
-    EXPECT_TRUE(Shown("ID:B8") && Shown(CfgData::GetText("roles_new_text").c_str())) << engine::Screen::Outline();
+    EXPECT_TRUE(Shown("ID:B8")) << engine::Screen::Outline();
+    EXPECT_FALSE(Active("TextCreate")) << "an account has one role";
     EXPECT_TRUE(Active("ImgSelected"));
     EXPECT_FALSE(Active("ImgSelected#2"));
     Press("Node#2");
@@ -102,11 +103,6 @@ TEST_F(ProfileTest, AnotherRoleIsPlayedOnlyOnceThePlayerIsSure) {
     Press("BtnOk");
     EXPECT_EQ(TakeSent(), "CTS_USER_CHANGE_PLAYER playerId: 8 (masked)");
     MaskManager::CloseNetWaiting();
-    UIManager::CloseAllPopup();
-
-    roles->add_players()->set_playerid(9);
-    Open(PopupConst::ChangeRolePopup, roles);
-    EXPECT_FALSE(Active("TextCreate"));
 }
 
 TEST_F(ProfileTest, SettingsAreKept) {

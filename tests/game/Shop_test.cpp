@@ -79,8 +79,8 @@ TEST_F(ShopTest, GoodsArePaidInTheStoreAndCardBoxesWithCoins) {
     player.Level = 1;
     FunctionOpenManager::Init();
     Press("Green box");
-    EXPECT_EQ(TakeTold(), "Unlocks at level 5.");
-    player.Level = 5;
+    EXPECT_EQ(TakeTold(), "Unlocks at level 6.");
+    player.Level = 6;
     FunctionOpenManager::Init();
     for (const char* box : {"Green", "Blue", "Purple"}) {
         Press((std::string(box) + " box").c_str());

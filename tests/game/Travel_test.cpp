@@ -59,9 +59,9 @@ TEST_F(TravelTest, TheBetIsOneThatThePlayerCanPay) {
 
 TEST_F(TravelTest, WhoCannotPayIsToldWhy) {
     Watch({"DailyDealPopup"});
-    Travel(5);
-    EXPECT_EQ(AskToPlay(), CfgData::GetText("jiesuo_tips", 6));
-    HaveVillage(6);
+    Travel(8);
+    EXPECT_EQ(AskToPlay(), CfgData::GetText("jiesuo_tips", 9));
+    HaveVillage(9);
     const struct {
         int ads, diamonds, cards;
         std::string brings;

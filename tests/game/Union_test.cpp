@@ -219,7 +219,7 @@ TEST_F(UnionScreensTest, ACardIsAskedForOnceInAWhile) {
     FunctionOpenManager::Init();
     OpenAsMember();
     Press("AskforCard");
-    EXPECT_EQ(Toast(), "Unlocks at level 5.");
+    EXPECT_EQ(Toast(), "Unlocks at level 6.");
     player.UpdateSelfCivilizationData(Message<pb::Civilization>(
         "id: 1 bulidings { id: 1 level: 9 } bulidings { id: 2 level: 9 } bulidings { id: 3 level: 9 } "
         "bulidings { id: 4 level: 9 } bulidings { id: 5 level: 9 }"));

@@ -176,7 +176,9 @@ TEST_F(SandboxPlay, WhatNobodyAnswersSucceedsAndChangesNothing) {
     EXPECT_EQ(client.Ask<pb::STC_MINE_UPGRADE_MSG>(older).errorcode(), pb::SUCCESS);
     pb::CTS_RANK_ACT_AWARD_MSG claim;
     claim.set_sceneid(5);
-    EXPECT_EQ(client.Ask<pb::STC_RANK_ACT_AWARD_MSG>(claim).sceneid(), 5);
+    const auto refused = client.Ask<pb::STC_RANK_ACT_AWARD_MSG>(claim);
+    EXPECT_EQ(refused.errorcode(), pb::AWARD_COLLECTED);
+    EXPECT_EQ(refused.sceneid(), 5) << "a refusal says whom it is for, too";
 }
 
 TEST_F(SandboxPlay, QuestsCountWhatThePlayerDoesAndPayOnce) {

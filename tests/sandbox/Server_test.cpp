@@ -51,12 +51,18 @@ TEST(SandboxServer, RepliesFailOnDemand) {
         game.Drop(pb::CTS_SPIN_START);
         game.Hold(pb::CTS_SPIN_START);
     });
+    const auto spins = [&server] {
+        int count = 0;
+        server.Do([&](Game& game) { count = game.Values().spincounter(); });
+        return count;
+    };
     EXPECT_EQ(client.Ask<pb::STC_SPIN_START_MSG>(Spin()).errorcode(), pb::SPIN_LIMIT);
     client.Send(Spin());  // dropped
     client.Send(Spin());  // held
-    EXPECT_EQ(client.Ask<pb::STC_SPIN_START_MSG>(Spin()).spincounter(), 3);
+    client.Send(Spin());  // waits behind it
+    while (spins() < 3) std::this_thread::yield();
     server.Do([](Game& game) { game.Release(); });
-    EXPECT_EQ(client.Receive<pb::STC_SPIN_START_MSG>().spincounter(), 2);
+    for (const int spin : {2, 3}) EXPECT_EQ(client.Receive<pb::STC_SPIN_START_MSG>().spincounter(), spin);
     server.Do([](Game& game) { game.Cut(); });
     EXPECT_TRUE(client.IsClosed());
 }

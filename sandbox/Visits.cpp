@@ -1,0 +1,56 @@
+// Rivals come to the player's village as the player goes to theirs: whoever has shields, a high defence and a fed pet
+// loses less.
+#include "sandbox/Game.h"
+
+namespace VX::sandbox {
+namespace {
+
+constexpr int64_t kHour = 3'600'000;
+constexpr int kFirstLevel = 4;  // before that nobody knows the village
+constexpr int kMostAtOnce = 4;  // however long the player has been away
+constexpr int kCups = 5;
+
+// A part of the player's coins, and never more than a few spins bring back.
+int64_t Loot(Game& game) { return std::min(game.Values().gold() / 50, game.CoinsOf(10'000)); }
+
+}  // namespace
+
+void Game::ReceiveRivals(int64_t ms) {
+    if (Village().level() < kFirstLevel) return;
+    memory.untilVisit -= ms;
+    for (int visits = 0; memory.untilVisit <= 0 && visits < kMostAtOnce; ++visits) {
+        const auto rival = AnyRival();
+        const int kind = Between(1, 4);
+        if (kind == 1) SufferRaid(rival);
+        if (kind == 2) LoseMineFight(rival, Wins(rival.civilization(), Village()));
+        if (kind > 2) SufferAttack(rival);
+        memory.untilVisit += Between(4, 8) * kHour;
+    }
+    memory.untilVisit = std::max<int64_t>(memory.untilVisit, 1);
+}
+
+void Game::SufferRaid(const pb::PlayerSimpleInfo& rival) {
+    pb::News news;
+    news.set_type(pb::NEWS_RAID);
+    news.set_coin(Loot(*this));
+    Give(pb::BELONG_GOLD_COIN, -news.coin());
+    AddNews(news, rival);
+}
+
+void Game::SufferAttack(const pb::PlayerSimpleInfo& rival) {
+    pb::News news;
+    news.set_type(pb::NEWS_ATTACK);
+    if (Between(1, 100) <= PetPercent(PetKind::Protect)) {
+        news.set_type(pb::NEWS_PET_DEFENSE);
+    } else if (Wins(rival.civilization(), Village())) {
+        news.set_coin(Loot(*this));
+        news.set_cup(-std::min(kCups, Values().cup()));
+    } else {
+        news.set_cup(kCups);
+    }
+    Give(pb::BELONG_GOLD_COIN, -news.coin());
+    Give(pb::BELONG_CUP, news.cup());
+    AddNews(news, rival);
+}
+
+}  // namespace VX::sandbox
