@@ -9,6 +9,7 @@
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "engine/widgets/Graphic.h"
+#include "engine/widgets/LayoutGroup.h"
 #include "engine/widgets/ScrollRect.h"
 
 namespace engine {
@@ -75,10 +76,16 @@ std::string CoveredBy(const Node& target, const Node& cover) {
     return fmt::format("{} is covered by {} of {}", target.name, cover.name, screen->name);
 }
 
+// Lists may have got rows since the last frame.
+const Node& Arranged() {
+    LayoutGroup::ArrangeAll();
+    return Scene::Root();
+}
+
 }  // namespace
 
 Reach::Reach()
-    : mMiddle(Vector2{float(Screen::width), float(Screen::height)} * (0.5f / Screen::pixel)), mStage(Scene::Root()) {
+    : mMiddle(Vector2{float(Screen::width), float(Screen::height)} * (0.5f / Screen::pixel)), mStage(Arranged()) {
     for (auto& item : mStage.Items())
         if (item.touchable && item.drawn->TakesTouches()) mTakers.push_back({&item, item.place.Bounds()});
 }
@@ -124,7 +131,6 @@ std::optional<Vector2> Reach::Search(const Node& target, const Rect& area, const
 
 std::optional<Vector2> Reach::PlaceOn(const Node& target) const {
     const auto toPlace = [this](Vector2 world) { return world * (1 / kWorldUnit) + mMiddle; };
-    if (!HasPlaces(target)) return toPlace(AreaOf(target).Center());
     const auto fits = [&target](const Node& taker) { return SameTaker(taker, target); };
     const Node* user = PressedAt(target) ? PressedAt(target) : DraggedAt(target);
     for (const Node* node : {&target, user}) {
@@ -145,10 +151,6 @@ std::string Reach::Obstacle(const Node& target) const {
     if (!target.ActiveInTree() || !ScrollRect::AllShow(target)) return fmt::format("{} isn't shown", target.name);
     if (!Raycaster::Reaches(target)) return fmt::format("{} lets touches through", target.name);
     if (!PressedAt(target) && !DraggedAt(target)) return fmt::format("{} does nothing", target.name);
-    if (!HasPlaces(target)) {
-        const auto* cover = CoverOf(target);
-        return cover && !SameTaker(cover->drawn->node, target) ? CoveredBy(target, cover->drawn->node) : "";
-    }
     if (PlaceOn(target)) return {};
     const ScrollRect* view = HiddenBy(target);
     const Rect area = AreaOf(view ? *view->content->Parent() : target);
@@ -157,26 +159,8 @@ std::string Reach::Obstacle(const Node& target) const {
     return cover ? CoveredBy(target, cover->drawn->node) : fmt::format("{} has no place on the screen", target.name);
 }
 
-bool Reach::HasPlaces(const Node& node) {
-    for (const Node* step = &node; step; step = step->Parent())
-        if (step->Setting("placed", false) || !step->Setting("placed", true)) return step->Setting("placed", false);
-    return false;
-}
-
-const Stage::Item* Reach::CoverOf(const Node& target) const {
-    const Vector2 middle = AreaOf(target).Center();
-    for (auto item = mStage.Items().rbegin(); item != mStage.Items().rend(); ++item) {
-        if (!item->touchable || !item->drawn->TakesTouches()) continue;
-        const Node& node = item->drawn->node;
-        const auto* graphic = dynamic_cast<const Graphic*>(item->drawn);
-        const bool covers = HasPlaces(node) ? Hits(*item, middle) : graphic && graphic->cover;
-        if (covers && Canvas::IsOver(node, target)) return &*item;
-    }
-    return nullptr;
-}
-
 bool Reach::Hides(const Node& shown) const {
-    const auto* cover = HasPlaces(shown) ? ItemAt(AreaOf(shown).Center()) : CoverOf(shown);
+    const auto* cover = ItemAt(AreaOf(shown).Center());
     if (!cover || cover->alpha <= 0 || !Canvas::IsOver(cover->drawn->node, shown)) return false;
     const auto* graphic = dynamic_cast<const Graphic*>(cover->drawn);
     return graphic && graphic->Visible() && !IsBelow(shown, PartOf(cover->drawn->node));

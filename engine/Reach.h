@@ -26,14 +26,10 @@ public:
     static const Node* PressedAt(const Node& node);
     static const Node* DraggedAt(const Node& node);
 
-    // Until all layouts have places ("@placed"), the "cover" flags decide for those that have none.
-    static bool HasPlaces(const Node& node);
-
 private:
     using Fits = std::function<bool(const Node& taker)>;
     const Stage::Item* ItemAt(Vector2 world) const;
     std::optional<Vector2> Search(const Node& target, const Rect& area, const Fits& fits) const;
-    const Stage::Item* CoverOf(const Node& target) const;
 
     struct Taker {
         const Stage::Item* item;

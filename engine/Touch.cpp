@@ -41,7 +41,6 @@ void Begin(const Node* taker, Vector2 at) {
 
 bool StillOn(const Node& node) {
     const Reach reach;
-    if (!Reach::HasPlaces(node)) return reach.Obstacle(node).empty();
     const Node* taker = reach.At(Rests() ? finger.pressPosition : finger.position);
     return taker && Reach::PressedAt(*taker) == &node;
 }

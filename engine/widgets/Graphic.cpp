@@ -3,25 +3,11 @@
 #include "engine/widgets/CanvasGroup.h"
 
 namespace engine {
-namespace {
-
-std::vector<Graphic*> covers;
-
-}  // namespace
 
 Graphic::Graphic(Node& node)
     : Drawn(node),
       color(Color::Hex(node.Setting<std::string>("color"))),
-      raycastTarget(node.Setting("raycastTarget", true)),
-      cover(node.Setting("cover", false)) {
-    if (cover) covers.push_back(this);
-}
-
-Graphic::~Graphic() {
-    if (cover) std::erase(covers, this);
-}
-
-const std::vector<Graphic*>& Graphic::Covers() { return covers; }
+      raycastTarget(node.Setting("raycastTarget", true)) {}
 
 bool Graphic::Visible() const { return ActiveAndEnabled() && color.a * CanvasGroup::AlphaAt(node) > 0; }
 

@@ -7,12 +7,9 @@ namespace engine {
 class Graphic : public Drawn {
 public:
     explicit Graphic(Node& node);
-    ~Graphic() override;
 
     Color color;
     bool raycastTarget;
-    const bool cover;                              // lies over all that is drawn before it, as the layout says
-    static const std::vector<Graphic*>& Covers();  // hidden ones too
 
     void SetAlpha(float alpha) { color.a = alpha; }
     bool Visible() const;  // drawn, and not wholly transparent

@@ -20,6 +20,7 @@ public:
     void CopyFrom(const Component& original) override;
 
     static void Rebuild(const Node& node);  // all at and below it, now
+    static void ArrangeAll();               // as at the end of a frame
 
     static constexpr float kUnsized = 100;  // the length of an item that has none
 
@@ -30,7 +31,6 @@ protected:
     void Put(Node& item, float Vector2::* way, float from, float length) const;  // from the left or the top
 
 private:
-    static void ArrangeAll();
     void Arrange();
     std::vector<double> Measure(const Items& items) const;
 

@@ -43,9 +43,9 @@ struct Counter {
 };
 
 TEST_F(TouchTest, CoversTakeTouchesByOrderAndRaycaster) {
-    Node& page = Make(R"({"BtnBuy": {"@is": "Button", "Label": {"@is": "Text", "@text": "Buy <b>now</b>"}}})", "page");
+    Node& page = Make(R"({"BtnBuy": {"@is": "Image Button", "Label": {"@is": "Text", "@text": "Buy <b>now</b>"}}})", "page");
     Node& popup = Make(R"({"@is": "Canvas Raycaster", "@overrideSorting": true, "@sortingOrder": 5,
-                           "Dim": {"@is": "Image", "@cover": true}, "BtnOk": "Button"})");
+                           "Dim": "Image", "BtnOk": "Image Button"})");
     Counter buy(*page.Find("BtnBuy")), ok(*popup.Find("BtnOk"));
     EXPECT_EQ(Obstacle("BtnBuy"), "BtnBuy is covered by Dim of screen");
     Press("BtnOk");
@@ -77,7 +77,7 @@ TEST_F(TouchTest, CoversTakeTouchesByOrderAndRaycaster) {
 
 TEST_F(TouchTest, APressGoesToTheNearestHandlerAndADragIsNoClick) {
     Make(
-        R"({"View": {"@is": "Image", "Cell": {"@is": "Image", "Icon": {"@is": "Image", "@cover": true}, "Name": "Text"}}})");
+        R"({"View": {"@is": "Image", "Cell": {"@is": "Image", "Icon": "Image", "Name": "Text"}}})");
     auto& view = Screen::Find("View")->Add<Dragged>();
     auto& cell = Screen::Find("Cell")->Add<Recorder>();
     Press("Name");
@@ -108,7 +108,7 @@ TEST_F(TouchTest, APagerHidesItsOtherPages) {
 }
 
 TEST_F(TouchTest, WhatCoversAButtonWhileItIsHeldKeepsItFromBeingClicked) {
-    Node& screen = Make(R"({"Btn": "Button", "Mask": {"@is": "Image", "@cover": true, "@active": false}})");
+    Node& screen = Make(R"({"Btn": "Image Button", "Mask": {"@is": "Image", "@raycastTarget": true, "@active": false}})");
     Counter button(*screen.Find("Btn"));
     EXPECT_EQ(Touch::Press(*screen.Find("Btn")), "");
     EXPECT_NE(Touch::Press(*screen.Find("Btn")), "");  // there is one finger
@@ -124,7 +124,7 @@ TEST_F(TouchTest, WhatCoversAButtonWhileItIsHeldKeepsItFromBeingClicked) {
 }
 
 TEST_F(TouchTest, AButtonMayDestroyItsOwnScreen) {
-    Node& screen = Make(R"({"Btn": "Button"})");
+    Node& screen = Make(R"({"Btn": "Image Button"})");
     Counter button(*screen.Find("Btn"));
     button.button.onClick += Callback<>(screen, [&] { screen.Destroy(); });
     Press("Btn");
@@ -140,7 +140,7 @@ std::string At(float x, float y) {
 }
 
 TEST_F(TouchTest, WhatIsDrawnOnTopTakesTheTouch) {
-    Node& page = Make(R"({"@placed": true, "@is": "Canvas Raycaster",
+    Node& page = Make(R"({"@is": "Canvas Raycaster",
         "Left": {"@is": "Image Button", "@size": [200, 100]},
         "Right": {"@is": "Image Button", "@size": [200, 100], "@pos": [100, 0],
                   "Text": {"@is": "Text", "@text": "wider than its button", "@size": [600, 100]}},
@@ -165,7 +165,7 @@ TEST_F(TouchTest, WhatIsDrawnOnTopTakesTheTouch) {
     page.Find("Left")->Add<Raycaster>();
     EXPECT_EQ(At(30, 0), "Left");
 
-    Node& popup = Make(R"({"@placed": true, "@is": "Canvas Raycaster", "@overrideSorting": true, "@sortingOrder": 5,
+    Node& popup = Make(R"({"@is": "Canvas Raycaster", "@overrideSorting": true, "@sortingOrder": 5,
                            "Dim": "Image", "Ok": {"@is": "Image Button", "@size": [100, 100]}, "Frame": "Image"})",
                        "popup");
     EXPECT_EQ(At(0, 0), "Ok");
@@ -175,7 +175,7 @@ TEST_F(TouchTest, WhatIsDrawnOnTopTakesTheTouch) {
 }
 
 TEST_F(TouchTest, AimsAtAFreePlaceOfANode) {
-    Node& page = Make(R"({"@placed": true,
+    Node& page = Make(R"({
         "Under": {"@is": "Image Button", "@size": [300, 300], "Label": {"@is": "Text", "@text": "press"}},
         "Over": {"@is": "Image Button", "@size": [200, 200]},
         "Bare": {"@is": "Button", "@pos": [0, 500], "@size": [10, 10]}})");
@@ -192,7 +192,7 @@ TEST_F(TouchTest, AimsAtAFreePlaceOfANode) {
 
 class ListTest : public TouchTest {
 protected:
-    static constexpr const char* kList = R"({"@placed": true, "@is": "ScrollRect", "@size": [400, 400],
+    static constexpr const char* kList = R"({"@is": "ScrollRect", "@size": [400, 400],
         "Content": {"@size": [400, 1600], "@at": "top",
                     "First": {"@is": "Image Button", "@size": [300, 100], "@at": "top"},
                     "Last": {"@is": "Image Button", "@size": [300, 100], "@at": "bottom"}}})";
