@@ -43,9 +43,10 @@ struct Counter {
 };
 
 TEST_F(TouchTest, CoversTakeTouchesByOrderAndRaycaster) {
-    Node& page = Make(R"({"BtnBuy": {"@is": "Image Button", "Label": {"@is": "Text", "@text": "Buy <b>now</b>"}}})", "page");
+    Node& page =
+        Make(R"({"BtnBuy": {"@is": "Image Button", "Label": {"@is": "Text", "@text": "Buy <b>now</b>"}}})", "page");
     Node& popup = Make(R"({"@is": "Canvas Raycaster", "@overrideSorting": true, "@sortingOrder": 5,
-                           "Dim": "Image", "BtnOk": "Image Button"})");
+                           "Dim": "Image", "BtnOk": {"@is": "Image Button", "@size": [90, 90], "@pos": [0, -300]}})");
     Counter buy(*page.Find("BtnBuy")), ok(*popup.Find("BtnOk"));
     EXPECT_EQ(Obstacle("BtnBuy"), "BtnBuy is covered by Dim of screen");
     Press("BtnOk");
@@ -76,8 +77,7 @@ TEST_F(TouchTest, CoversTakeTouchesByOrderAndRaycaster) {
 }
 
 TEST_F(TouchTest, APressGoesToTheNearestHandlerAndADragIsNoClick) {
-    Make(
-        R"({"View": {"@is": "Image", "Cell": {"@is": "Image", "Icon": "Image", "Name": "Text"}}})");
+    Make(R"({"View": {"@is": "Image", "Cell": {"@is": "Image", "Icon": "Image", "Name": "Text"}}})");
     auto& view = Screen::Find("View")->Add<Dragged>();
     auto& cell = Screen::Find("Cell")->Add<Recorder>();
     Press("Name");
@@ -108,7 +108,8 @@ TEST_F(TouchTest, APagerHidesItsOtherPages) {
 }
 
 TEST_F(TouchTest, WhatCoversAButtonWhileItIsHeldKeepsItFromBeingClicked) {
-    Node& screen = Make(R"({"Btn": "Image Button", "Mask": {"@is": "Image", "@raycastTarget": true, "@active": false}})");
+    Node& screen =
+        Make(R"({"Btn": "Image Button", "Mask": {"@is": "Image", "@raycastTarget": true, "@active": false}})");
     Counter button(*screen.Find("Btn"));
     EXPECT_EQ(Touch::Press(*screen.Find("Btn")), "");
     EXPECT_NE(Touch::Press(*screen.Find("Btn")), "");  // there is one finger

@@ -26,8 +26,9 @@ TEST_F(WidgetsTest, TheRootCanvasFitsTheScreen) {
 
 TEST_F(WidgetsTest, OfTheTogglesOfAGroupOneIsOn) {
     Make(R"({"Tabs": "ToggleGroup",
-             "One": {"@is": "Toggle", "@group": "Tabs", "@isOn": true}, "Two": {"@is": "Toggle", "@group": "Tabs"},
-             "Free": "Toggle"})");
+             "One": {"@is": "Image Toggle", "@size": [90, 90], "@pos": [0, 200], "@group": "Tabs", "@isOn": true},
+             "Two": {"@is": "Image Toggle", "@size": [90, 90], "@group": "Tabs"},
+             "Free": {"@is": "Image Toggle", "@size": [90, 90], "@pos": [0, -200]}})");
     std::string log;
     for (const char* name : {"One", "Two", "Free"}) {
         auto& toggle = *Screen::Find(name)->Get<Toggle>();

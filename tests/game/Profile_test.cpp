@@ -130,7 +130,6 @@ TEST_F(ProfileTest, SettingsAreKept) {
     for (int i = 0; i < 2; ++i) {
         Press("ChangeLan");
         EXPECT_EQ(Texts("BoxLan", "TextLang"), "English Deutsch Español Français 简体中文 繁體中文");
-        Run(0.1);  // until they have their places
         Press("LangItem#2");
         EXPECT_FALSE(Active("BoxLan"));
     }

@@ -21,7 +21,8 @@ protected:
     engine::Node& screen = Make(R"({
         "Pager": {"@is": "ScrollRectBase Image", "@horizontal": true, "Viewport": {
             "Content": {"@is": "GridLayoutGroup", "@cellSize": [720, 1280], "@rows": 1,
-                "Page1": {"Btn1": "Image Button"}, "Page2": {"Btn2": "Image Button"}, "Page3": {}, "Page4": {},
+                "Page1": {"Btn1": {"@is": "Image Button", "@size": [90, 90], "@pos": [0, 400]}},
+                "Page2": {"Btn2": {"@is": "Image Button", "@size": [90, 90], "@pos": [0, 400]}}, "Page3": {}, "Page4": {},
                 "Page5": {}}}}})");
     ScrollRectBase* const pager = screen.Find("Pager")->Get<ScrollRectBase>();
     int Page() const { return pager->CurrentPage(); }
