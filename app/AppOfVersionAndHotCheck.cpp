@@ -34,8 +34,8 @@ void ShowDownload() {
         part, fmt::format("{}{}%", LoadingLanguageCfgData::GetText("downloadPercent"), std::ceil(part * 100)));
 }
 
-Routine UpdateContent(const Object& self) {
-    for (bool ask = true;; ask = false) {
+Routine UpdateContent(const Object& self, bool ask) {
+    for (;; ask = false) {
         const auto update = HotUpdateManager::CheckDownloadAsync(ask);
         co_await engine::Until([update] {
             ShowDownload();
@@ -47,7 +47,8 @@ Routine UpdateContent(const Object& self) {
     }
 }
 
-// A load that tells by a callback whether it succeeded, until it does.
+// A load that tells by a callback whether it succeeded, until it does. It may have found a file damaged, which is
+// then downloaded again.
 Routine Load(const Object& self, void (*load)(engine::Callback<bool>)) {
     for (;;) {
         Pending<bool> outcome;
@@ -55,6 +56,7 @@ Routine Load(const Object& self, void (*load)(engine::Callback<bool>)) {
         co_await outcome.Wait();
         if (outcome.Result()) co_return;
         co_await AskToRetry(self, "downLoadList_fail");
+        co_await UpdateContent(self, false);
     }
 }
 
@@ -66,7 +68,7 @@ Routine StartUp(const Object& self, engine::Callback<> onEnd) {
     co_await FillBar(self);
     co_await check.Wait();
 
-    co_await UpdateContent(self);
+    co_await UpdateContent(self, true);
     co_await Load(self, &ResourcesConfigManager::InitializeAsync);
     if (LoadingWindow::FillAmount() < 1) LoadingWindow::OnUpdate(1);
     co_await Load(self, &CfgData::Init);

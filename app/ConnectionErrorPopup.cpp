@@ -14,7 +14,11 @@ public:
         m_BtnOk.exButton->SetEnable(false);
         m_TextContent.text->text = "5";
     }
-    void Start() override { StartRoutine(CountDown()); }
+    void Start() override {
+        StartRoutine(CountDown());
+        EventManager::Listen(EventIds::Event_SDK_LoginResult,
+                             engine::Call<&ConnectionErrorPopup::OnLoginResult>(*this));
+    }
 
 private:
     engine::Routine CountDown() {
@@ -24,6 +28,9 @@ private:
         }
         m_BtnOk.exButton->onClick += engine::Call<&ConnectionErrorPopup::OnClickConfirm>(*this);
         m_BtnOk.exButton->SetEnable(true);
+    }
+    void OnLoginResult(bool succeeded) {  // a later try may have
+        if (succeeded) ClosePopup();
     }
     void OnClickConfirm() {
         ClosePopup();

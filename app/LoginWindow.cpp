@@ -84,6 +84,7 @@ Routine LoginWindow::LoginWithServer() {
     };
     SetLoginBtns(false);
     NetManager::Instance()->Init(engine::Call<&LoginWindow::OnNetState>(*this));
+    if (!NetManager::Instance()->isMayNetSend()) ToastManager::ShowToastWithTextKey("login_no_address_text");
     co_await Until([refused] { return Global::playerData->PlayerId >= 1 || refused(); });
 
     m_LoadBarGo.node->SetActive(!refused());
@@ -100,7 +101,7 @@ Routine LoginWindow::LoginWithServer() {
     }
     co_await Seconds(0.01);
     UIManager::ShowLoadingMask(WindowConst::MainWindow.name);
-    UIManager::ShowWindow(WindowConst::MainWindow);
+    UIManager::ShowWindow(WindowConst::MainWindow, {}, engine::Call<&LoginWindow::OnNoGame>(*this));
     CoroutineRunner::DelayFrameCall(15, {*Global::playerData, &NetProxy::Ask4OfflineReward});
 }
 
@@ -108,7 +109,19 @@ void LoginWindow::OnNetState(SocketState state) {
     static constexpr const char* kNames[] = {"None", "Connecting", "Open", "Closing", "Closed"};
     if (state == SocketState::Open) return NetProxy::ReqLogin();
     engine::Log::Warning("state is error: {}", kNames[int(state) + 1]);
-    ToastManager::ShowToastWithTextKey("login_no_answer_text");
+    const SocketFault fault = NetManager::Instance()->Fault();
+    ToastManager::ShowToastWithTextKey(fault == SocketFault::Untrusted ? "login_untrusted_text"
+                                       : fault == SocketFault::Dropped ? "login_dropped_text"
+                                                                       : "login_no_answer_text");
+}
+
+// The main window can't be made. The player is logged out and may try again.
+void LoginWindow::OnNoGame() {
+    NetManager::Instance()->CloseSocket();
+    Global::Reset();
+    m_LoadBarGo.node->SetActive(false);
+    SetLoginBtns(true);
+    ToastManager::ShowToastWithTextKey("login_no_game_text");
 }
 
 }  // namespace VX

@@ -21,6 +21,7 @@ private:
     void OnSdkLoginResultNext();
     engine::Routine LoginWithServer();
     void OnNetState(SocketState state);
+    void OnNoGame();
 
     engine::Bound<> m_LoadBarGo{*this, "LoadBarGo"};
     engine::Bound<ProgressBar> m_loadBar{*this, "loadBar"};

@@ -37,11 +37,12 @@ void Play(const std::unique_ptr<engine::Window>& window) {
         std::this_thread::sleep_for(std::chrono::duration<double>(last + (waited ? kShortest : 1 / 60.0) - Now()));
         const double now = Now(), passed = engine::Time::pace > 0 ? engine::Time::pace : now - last;
         const bool wasStopped = passed > 1;  // by Ctrl+Z or sleep: the player was elsewhere
-        if (wasStopped) engine::Application::SetFocus(false);
+        if (wasStopped) engine::Application::SetPause(true), engine::Application::SetFocus(false);
         if (window) window->Listen();
         engine::Frame::Run(passed);
         waited = window && window->Show();
         if (speaker) speaker->Follow();
+        if (wasStopped) engine::Application::SetPause(false);
         engine::Application::SetFocus(!window || window->Focused());
         last = now;
     }

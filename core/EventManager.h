@@ -10,7 +10,7 @@ namespace VX {
 
 // How the server API, the player's model and the screens tell each other that something changed. Handlers
 // are methods that take what the event sends, or nothing. They run before Broadcast returns, in the order
-// in which they registered; what one of them throws reaches the sender.
+// in which they registered, one that registers meanwhile too; what one of them throws reaches the sender.
 //     EventManager::Listen(EventIds::Event_Spin_Response, Call<&MysteryMachineWindow::OnSpinResponse>(*this));
 class EventManager : public Singleton<EventManager> {
 public:
@@ -33,9 +33,9 @@ public:
 
     template <class T>
     static void Broadcast(EventId<T> event, const std::type_identity_t<T>& payload) {
-        HandlersOf(event)(payload);
+        HandlersOf(event).CallAddedToo(payload);
     }
-    static void Broadcast(EventId<> event) { HandlersOf(event)(); }
+    static void Broadcast(EventId<> event) { HandlersOf(event).CallAddedToo(); }
 
 private:
     template <class T>

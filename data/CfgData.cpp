@@ -52,7 +52,7 @@ void CfgData::InitServerConfig(ApkNetEnum netType) {
 void CfgData::InitServerListConfig(const std::string& text) { ServerlistObject = VX::ServerlistObject::Parse(text); }
 
 std::string CfgData::GetText(std::string_view id, const std::vector<std::string>& args) {
-    return LocalText(*CfgLang, id, LanguageData::Instance().LangType, args);
+    return id.empty() ? "" : LocalText(*CfgLang, id, LanguageData::Instance().LangType, args);
 }
 
 std::string CfgData::GetTimesName(int times) { return GetText(fmt::format("civilization_{}_text", times)); }
@@ -99,8 +99,8 @@ int CfgData::BuildingKey(int id, int level) { return int(id * int64_t(10000) + l
 
 int64_t CfgData::GetEndLv(int chapter) { return chapter * int64_t(20) + 1; }
 
-int CfgData::GetMaxBuildingLv() { return int(GetEndLv(GetParamInt(14))); }
-int CfgData::GetCreatUnionNeedDiamond() { return GetParamInt(85, 300); }
+int CfgData::GetMaxBuildingLv() { return int(GetEndLv(GetParamInt(GlobalParam::Chapters))); }
+int CfgData::GetCreatUnionNeedDiamond() { return GetParamInt(GlobalParam::UnionPrice, 300); }
 
 const std::string& CfgData::GetProductId(const CfgShopItem& cfg) {
     const bool apple = engine::Application::platform == engine::Application::Platform::IPhone;

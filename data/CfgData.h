@@ -9,6 +9,7 @@
 
 #include "data/ClientNetConfig.h"
 #include "data/GameConfig.h"
+#include "data/GlobalParam.h"
 #include "data/ServerlistObject.h"
 #include "data/tables/Tables.h"
 #include "engine/Callback.h"
@@ -57,7 +58,7 @@ public:
     static std::string GetAttrStr(int attributeType);
     static const char* GetLangTypeStr();  // as links to shared pages spell it
 
-    static const std::string& GetParam(int id);  // of CfgGlobalParam
+    static const std::string& GetParam(int id);  // a GlobalParam
     static int GetParamInt(int id, int otherwise = 0);
     static std::vector<int> GetParamInts(int id);
     static int BuildingKey(int id, int level);  // of CfgBuilding

@@ -20,12 +20,12 @@ std::vector<int> ReadList(int param) {
 
 void CfgDataEx::InitBarSymbols() {
     barSymbols.clear();
-    for (const int symbol : ReadList(25)) {
+    for (const int symbol : ReadList(GlobalParam::ReelStrip)) {
         if (symbol < 0 || symbol > int(SlotSymbol::Shield)) throw std::invalid_argument("no symbol of a reel");
         barSymbols.push_back(SlotSymbol(symbol));
     }
 }
 
-void CfgDataEx::InitBuildingOrder() { buildingOrderList = ReadList(26); }
+void CfgDataEx::InitBuildingOrder() { buildingOrderList = ReadList(GlobalParam::BuildingOrder); }
 
 }  // namespace VX

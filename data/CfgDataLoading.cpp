@@ -111,8 +111,8 @@ void CfgData::InitServerGameConfig(std::string_view bundle) {
         }
         Run(tables);
         std::ranges::move(tables, std::back_inserter(replaced));
-        Global::isPurchaseOpen = GetParam(45) == "1";
-        Global::isGuestPurchaseOpen = GetParam(46) == "1";
+        Global::isPurchaseOpen = GetParam(GlobalParam::PurchasesOpen) == "1";
+        Global::isGuestPurchaseOpen = GetParam(GlobalParam::GuestPurchasesOpen) == "1";
         Log::Info("成功序列化配置文件");
     });
     LanguageData::Instance().InitLanguage();

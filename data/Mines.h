@@ -1,4 +1,5 @@
 #pragma once
+#include "data/CfgData.h"
 #include "data/Global.h"
 
 namespace VX {
@@ -18,6 +19,11 @@ inline const pb::MineObject& MineOf(const pb::PlayerMine& mines, int id) {
 inline const pb::MineObject& OwnMine(int id) {
     const auto& village = Global::playerData->CivilizationData;
     return MineOf((village ? *village : pb::Civilization::default_instance()).playermine(), id);
+}
+
+// What its level gives and costs.
+inline const CfgMineLevelItem& LevelRow(const pb::MineObject& mine) {
+    return CfgData::CfgMineLevel->Row(CfgData::BuildingKey(mine.id(), mine.level()));
 }
 
 }  // namespace VX

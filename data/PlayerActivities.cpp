@@ -1,13 +1,12 @@
 #include <algorithm>
 
+#include "data/ActivityType.h"
 #include "data/CfgData.h"
 #include "data/PlayerData.h"
 #include "data/WithId.h"
 
 namespace VX {
 namespace {
-
-constexpr int kScoreRankAct = 2;  // as an activity's type, and as the id of the one that runs
 
 int TypeOf(const pb::Activity& activity) {
     const auto* row = CfgData::CfgActivity->Get(activity.id());
@@ -22,17 +21,11 @@ int SectionOf(int itemId) {  // -1 without a row
 }  // namespace
 
 void PlayerData::UpdateActivityProgress(const List<pb::Activity>& changed) {
-    for (const auto& activity : changed)
-        for (int i = 0; i < PlayerActivityList.Size(); ++i)
-            if (PlayerActivityList[i]->id() == activity->id()) PlayerActivityList.Replace(i, *activity);
+    for (const auto& activity : changed) PlayerActivityList.ReplaceById(*activity);
 }
 
 void PlayerData::UpdateActivityItem(const Record<pb::ActivityItem>& item) {
-    for (const auto& activity : PlayerActivityList) {
-        auto items = LIST(activity, items);
-        for (int i = 0; i < items.Size(); ++i)
-            if (items[i]->id() == item->id()) items.Replace(i, *item);
-    }
+    for (const auto& activity : PlayerActivityList) LIST(activity, items).ReplaceById(*item);
 }
 
 void PlayerData::ModifyActivityData() {
@@ -88,15 +81,16 @@ std::vector<Record<pb::ActivityItem>> PlayerData::GetScoreRankSectionData(int it
 
 std::vector<Record<pb::ActivityItem>> PlayerData::GetRankActList() const {
     std::vector<Record<pb::ActivityItem>> section;
-    const auto current = GetCurActItemByMainActId(kScoreRankAct);
+    constexpr int kRunning = 2;  // its id
+    const auto current = GetCurActItemByMainActId(kRunning);
     if (!current || SectionOf(current->id()) < 0) return section;
-    for (const auto& item : LIST(GetFullActivityData(kScoreRankAct), items))
+    for (const auto& item : LIST(GetFullActivityData(ActivityType::ScoreRankAct), items))
         if (SectionOf(item->id()) == SectionOf(current->id())) section.push_back(item);
     return section;
 }
 
 std::string PlayerData::GetRankActBoxProgress() const {
-    const auto items = LIST(GetFullActivityData(kScoreRankAct), items);
+    const auto items = LIST(GetFullActivityData(ActivityType::ScoreRankAct), items);
     int claimed = 0;
     for (const auto& item : items) claimed += item->state() == pb::AWARD_COLLECT;
     return std::to_string(claimed) + "/" + std::to_string(items.Size());

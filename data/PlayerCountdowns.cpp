@@ -1,6 +1,7 @@
 // The countdowns that the server gave, run down between its messages in the records that screens read.
 #include <algorithm>
 
+#include "core/AddUpTo.h"
 #include "core/EventIds.h"
 #include "core/EventManager.h"
 #include "data/IPlayerServices.h"
@@ -9,9 +10,7 @@
 namespace VX {
 namespace {
 
-// The server's numbers may be any: neither overflows.
-int64_t Less(int64_t left, int64_t ms) { return std::max(left, ms) - ms; }
-int64_t More(int64_t value, int64_t ms, int64_t most) { return value < most ? std::min(value + ms, most) : most; }
+int64_t Less(int64_t left, int64_t ms) { return std::max(left, ms) - ms; }  // whatever the server's number is
 
 // Runs a countdown above 0 down, no further than 0. True when it has run out by this.
 template <class T>
@@ -73,7 +72,7 @@ void PlayerData::ActivityTimeUpadte(Elapsed elapsed) {
 void PlayerData::BuildingRewardTimerUpate(Elapsed elapsed) {
     auto* village = CivilizationData.get();
     if (!village || village->speedcoin() < 1) return;
-    village->set_coindurationms(More(village->coindurationms(), elapsed.ms, village->maxcoindurationms()));
+    village->set_coindurationms(AddUpTo(village->maxcoindurationms(), village->coindurationms(), elapsed.ms));
     CountDown(village, &pb::Civilization::vipcoincdtimems, &pb::Civilization::set_vipcoincdtimems, elapsed.ms);
 }
 
@@ -131,7 +130,7 @@ void PlayerData::LotteryTimeUpdate(Elapsed elapsed) {
 }
 
 void PlayerData::MinerTimeUpdate(Elapsed elapsed) {
-    if (isLogin) CoinDurationMs = More(CoinDurationMs, elapsed.ms, MaxCoinDurationMs);
+    if (isLogin) CoinDurationMs = AddUpTo(MaxCoinDurationMs, CoinDurationMs, elapsed.ms);
 }
 
 void PlayerData::RazurUpdateTime(Elapsed elapsed) {

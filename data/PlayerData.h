@@ -18,8 +18,10 @@ namespace VX {
 class CfgTechnologyItem;
 class CfgTechnologyRouletteItem;
 class CfgTechnologyZoneItem;
+struct GuideParam;
 
 enum class MailType { Unread, Read, Received };  // the state of a mail
+enum AskCardState { AskOpen = 1, AskAnswered };
 
 // All that the server has told about the logged-in player. It keeps the very records of the replies,
 // which screens share, and counts their countdowns down between messages. One lives per login, in
@@ -120,7 +122,6 @@ public:
     void UpdateCards(const List<pb::Card>& cards);
     void UpdateCardGroup(const Record<pb::CardPackage>& group);
     void UpdateCardGroup(const List<pb::CardPackage>& groups);
-    void RefreshBag(const Record<pb::Bag>& bag) { UpdateBag(bag); }
     void UpdateCardGroupRewardState(int groupId, int awardState);
     bool CheckCardGroupReward();
     std::vector<Record<pb::Card>> GetAllCardsNumMoreOne() const;
@@ -132,19 +133,25 @@ public:
     void AddNewCards(int groupId, std::vector<int> ids) { newGroupCard.try_emplace(groupId, std::move(ids)); }
     void ClearNewCards() { newGroupCard.clear(); }
 
-    // ---- Guides, head pictures and name colours: PlayerGuide.cpp ----
+    // ---- Guides: PlayerGuide.cpp ----
     List<pb::GuideValue> GuideValues;
     bool IsShowGuide = false;  // the guide popup is open
     bool NoShowGuide = false;
     bool isSpinAwardGuide = false;
-    Record<pb::HeadImage> HeadImage;
-    int RoleHeadChoiceId = -1;
 
     bool CheckGuideOver(int id) const;
     bool IsGuiding() const;  // a step shows, or is about to
     bool IsGuideBetween(int over, int open) const { return CheckGuideOver(over) && !CheckGuideOver(open); }
-    bool AddGuide(engine::Node* target, int guideType, engine::Node* positionNode = nullptr);  // whether it will show
-    void RemoveGuide(engine::Node* target, int guideType);
+    // The next step of the guide. Both tell whether it will show.
+    bool AddGuide(engine::Node* button, int guideType);                   // points at a button to press
+    bool AddExplanation(int guideType, engine::Node* subject = nullptr);  // lights what it is about
+    void RemoveGuide(engine::Node* button, int guideType);                // it was pressed
+    void OnGuideClosed();                                                 // however it ended
+
+    // ---- Head pictures and name colours: PlayerLooks.cpp ----
+    Record<pb::HeadImage> HeadImage;
+    int RoleHeadChoiceId = -1;
+
     void LoadMyHeadImg(engine::Image* image) const;
     void LoadOtherHeadImg(const Record<pb::HeadImage>& head, engine::Image* image) const;
     void LoadHeadBox(engine::Image* image, bool vip) const;
@@ -172,7 +179,6 @@ public:
     static bool SortShopItemById(const Record<pb::ShopItem>& a, const Record<pb::ShopItem>& b);
     void UpdateShopLottery(const Record<pb::ShopLotto>& lotto);
     void SetAdsData(const Record<pb::PlayerAdvertisement>& ads) { mAdsData = ads; }
-    void UpdateAdsData(const Record<pb::PlayerAdvertisement>& ads) { mAdsData = ads; }
     void SetVIPData(const Record<pb::SubscribeItem>& item) { SubscribeItem = item; }
     Record<pb::SubscribeItem> TryGetSubscribeItem(int id) const;
     Record<pb::Gift> GetGift(int id) const;
@@ -339,7 +345,7 @@ public:
     int GetWaterChangeNum() const;
     int GetCrystalChangeNum() const;
     int GetGoldHoleExchangeNum() const;
-    int GetMineIndex(int mineType, int level) const;
+    int GetMineIndex(int level) const;
     std::string GetMineIconPath(int mineType, int level) const;
 
     void UpdatePlayerPetData(const Record<pb::PlayerPet>& pets) { playerPet = pets; }
@@ -388,6 +394,7 @@ private:
     void CountUnionAskforCard(Elapsed elapsed);
     void CountUnionSpin(Elapsed elapsed);
     void UpdateNewCards(const List<pb::CardPackage>& groups);
+    bool ShowGuide(GuideParam param);
     void LiftGuided(engine::Node& node);
     void LowerGuided();
 

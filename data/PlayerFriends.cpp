@@ -3,21 +3,8 @@
 namespace VX {
 namespace {
 
-constexpr int kAskOpen = 1;
-
 auto With(int64_t playerId) {
     return [playerId](const auto& record) { return record.playerid() == playerId; };
-}
-
-template <class T>
-void ReplaceOrAdd(List<T> list, const T& record) {
-    if (!list) return;
-    const int index = list.IndexOf(With(record.playerid()));
-    if (index < 0) {
-        list.Add(record);
-    } else {
-        list.Replace(index, record);
-    }
 }
 
 // Sub-records are made anew: screens may still show the old ones.
@@ -52,18 +39,17 @@ void PlayerData::UpdateFriendState(const Record<pb::PlayerSimpleInfo>& info) {
         other->clear_info();
         *other->mutable_info() = *info;
     }
-    for (int i = 0; i < recommendList.Size(); ++i)
-        if (recommendList[i]->playerid() == info->playerid()) recommendList.Replace(i, *info);
+    recommendList.Replace(*info, &pb::PlayerSimpleInfo::playerid);
 }
 
 void PlayerData::AddFriendRequestData(const Record<pb::FriendRequest>& request) {
-    if (request) ReplaceOrAdd(LIST(playerFriends, requests), *request);
+    if (request) LIST(playerFriends, requests).ReplaceOrAdd(*request, &pb::FriendRequest::playerid);
 }
 
 void PlayerData::RemoveFriendRequestData(int64_t playerId) { LIST(playerFriends, requests).RemoveIf(With(playerId)); }
 
 void PlayerData::AddFriendData(const Record<pb::Friend>& data) {
-    if (data) ReplaceOrAdd(LIST(playerFriends, friends), *data);
+    if (data) LIST(playerFriends, friends).ReplaceOrAdd(*data, &pb::Friend::playerid);
 }
 
 void PlayerData::RemoveFriendData(int64_t playerId) {
@@ -72,8 +58,7 @@ void PlayerData::RemoveFriendData(int64_t playerId) {
 }
 
 void PlayerData::UpdateFriendData(const Record<pb::Friend>& data) {
-    auto friends = LIST(playerFriends, friends);
-    if (const int index = friends.IndexOf(With(data->playerid())); index >= 0) friends.Replace(index, *data);
+    LIST(playerFriends, friends).Replace(*data, &pb::Friend::playerid);
 }
 
 void PlayerData::UpdateFriendGiftSpinData(const Record<pb::Friend>& data) {
@@ -118,7 +103,7 @@ int PlayerData::GetFriendsAskCardNum() const {
     for (const auto& other : LIST(playerFriends, friends)) {
         const auto ask = RECORD(RECORD(other, info), askcard);
         const auto own = ask ? GetCard(ask->cardid()) : nullptr;
-        asks += own && ask->state() == kAskOpen && own->count() > 1;
+        asks += own && ask->state() == AskOpen && own->count() > 1;
     }
     return asks;
 }

@@ -1,8 +1,4 @@
-#include <charconv>
-
 #include "core/CoroutineRunner.h"
-#include "core/ResNameConst.h"
-#include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/IPlayerServices.h"
 #include "data/PlayerData.h"
@@ -11,34 +7,17 @@
 #include "engine/Canvas.h"
 #include "engine/Log.h"
 #include "engine/Raycaster.h"
-#include "engine/widgets/Outline.h"
 
 namespace VX {
 namespace {
 
-using engine::Canvas, engine::Raycaster, engine::Image, engine::Node, engine::Outline, engine::Ref, engine::Sprite,
-    engine::Text;
+using engine::Canvas, engine::Node, engine::Raycaster;
 
 constexpr int kLastGuideLevel = 5, kGuideOrder = 200, kFramesToGuide = 10;
-constexpr engine::Color kVipName{0.9607843f, 0.76862746f, 0.1882353f, 1},
-    kPlainName{0.4862745f, 0.3647059f, 0.25882354f, 1};
 
 // Most steps explain things to new players; these come with features that open later.
 bool ShowsAtEveryLevel(int guideType) {
     return (guideType >= 29 && guideType <= 40) || (guideType >= 42 && guideType <= 44);
-}
-
-// The number of a built-in picture, 0 for anything else.
-int PictureNumber(const pb::HeadImage* head) {
-    if (!head || head->type() != 1) return 0;
-    const std::string& text = head->headurl();
-    int number = 0;
-    const auto read = std::from_chars(text.data(), text.data() + text.size(), number);
-    return read.ec == std::errc() && read.ptr == text.data() + text.size() ? std::max(number, 0) : 0;
-}
-
-void LoadHead(const pb::HeadImage* head, Image* image) {
-    Tool::LoadImage(*image, ResNameConst::BaseHeadName + std::to_string(std::max(PictureNumber(head), 1)));
 }
 
 }  // namespace
@@ -50,17 +29,21 @@ bool PlayerData::CheckGuideOver(int id) const {
 
 bool PlayerData::IsGuiding() const { return mGuideComes || Services().IsGuideShowing(); }
 
-bool PlayerData::AddGuide(Node* target, int guideType, Node* positionNode) {
+bool PlayerData::AddGuide(Node* button, int guideType) { return ShowGuide({guideType, button, nullptr}); }
+
+bool PlayerData::AddExplanation(int guideType, Node* subject) { return ShowGuide({guideType, nullptr, subject}); }
+
+bool PlayerData::ShowGuide(GuideParam param) {
     if (IsGuiding()) return false;  // one at a time
-    if (!ShowsAtEveryLevel(guideType) && GetCiviUpdateLv() > kLastGuideLevel) return false;
-    if (NoShowGuide || !CfgData::CfgNewPlayerGuide->Get(guideType)) return false;
-    engine::Log::Info("Guide--------------------------------{}", guideType);
+    if (!ShowsAtEveryLevel(param.guideType) && GetCiviUpdateLv() > kLastGuideLevel) return false;
+    if (NoShowGuide || !CfgData::CfgNewPlayerGuide->Get(param.guideType)) return false;
+    engine::Log::Info("Guide--------------------------------{}", param.guideType);
     mGuideComes = true;
     Services().ShowNetWaiting();
-    const auto show = [this, param = GuideParam{guideType, target, positionNode}, isAimed = target != nullptr] {
+    const auto show = [this, param, points = param.button.Get() != nullptr] {
         mGuideComes = false;
-        if (param.target) LiftGuided(*param.target);
-        if (param.target || !isAimed) Services().ShowPopup(PopupConst::NewPlayerGuidePopup, param);
+        if (param.button) LiftGuided(*param.button);
+        if (param.button || !points) Services().ShowPopup(PopupConst::NewPlayerGuidePopup, param);
         Services().CloseNetWaiting();
     };
     CoroutineRunner::DelayFrameCall(kFramesToGuide, {*this, show});
@@ -93,39 +76,15 @@ void PlayerData::LowerGuided() {
     }
 }
 
-void PlayerData::RemoveGuide(Node* target, int) {
+void PlayerData::RemoveGuide(Node* button, int) {
     if (NoShowGuide) return;
-    if (target && mGuided.node.Get() == target) LowerGuided();
+    if (button && mGuided.node.Get() == button) LowerGuided();
     Services().ClosePopup(PopupConst::NewPlayerGuidePopup.name);
 }
 
-void PlayerData::LoadMyHeadImg(Image* image) const { LoadHead(HeadImage.get(), image); }
-
-void PlayerData::LoadOtherHeadImg(const Record<pb::HeadImage>& head, Image* image) const {
-    LoadHead(head.get(), image);
-}
-
-void PlayerData::LoadHeadBox(Image* image, bool vip) const {
-    Tool::LoadImage(*image, vip ? "touxiangkuangVIP" : "touxiangkuang");
-}
-
-void PlayerData::UpdateHeadImg(const Record<pb::HeadImage>& head) {
-    HeadImage = head;
-    if (!HeadImage) {
-        HeadImage = NewRecord<pb::HeadImage>();
-        HeadImage->set_type(1);
-        HeadImage->set_headurl("1");
-    }
-    const int number = PictureNumber(HeadImage.get());
-    RoleHeadChoiceId = number > 0 ? number : -1;
-}
-
-void PlayerData::SetPlayerNameColor(Text* text, bool vip, bool unVipUseDefltColor) const {
-    if (!text || (!vip && unVipUseDefltColor)) return;
-    text->color = vip ? kVipName : kPlainName;
-    auto* outline = text->node.Get<Outline>();
-    if (vip && !outline) text->node.Add<Outline>();
-    if (!vip && outline) text->node.Remove(*outline);
+void PlayerData::OnGuideClosed() {
+    IsShowGuide = false;
+    LowerGuided();
 }
 
 }  // namespace VX

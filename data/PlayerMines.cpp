@@ -7,10 +7,13 @@
 namespace VX {
 namespace {
 
+constexpr int64_t kMost = 1'000'000'000;  // and two of them still fit
+
 int Exchanges(const Record<pb::MineObject>& mine) {
     const auto* type = mine ? CfgData::CfgMineType->Get(mine->id()) : nullptr;
     const auto* price = type ? CfgData::CfgMineShop->Get(type->shopId()) : nullptr;
-    return price && price->materialCount() > 0 ? int(mine->count() / price->materialCount()) : 0;
+    if (!price || price->materialCount() <= 0) return 0;
+    return int(std::clamp<int64_t>(mine->count() / price->materialCount(), 0, kMost));
 }
 
 }  // namespace
@@ -35,15 +38,14 @@ int PlayerData::GetCrystalChangeNum() const {
 }
 int PlayerData::GetGoldHoleExchangeNum() const { return isLogin ? GetWaterChangeNum() + GetCrystalChangeNum() : 0; }
 
-int PlayerData::GetMineIndex(int, int level) const { return std::clamp(level / 100 + 1, 1, 10); }
+int PlayerData::GetMineIndex(int level) const { return std::clamp(level / 100 + 1, 1, 10); }
 
 std::string PlayerData::GetMineIconPath(int mineType, int level) const {
     const char* picture = mineType == GoldHoleType::Gold      ? "goldHole_gold"
                           : mineType == GoldHoleType::Water   ? "goldHole_tree"
                           : mineType == GoldHoleType::crystal ? "goldHole_mine"
                                                               : nullptr;
-    return picture ? std::string(PathConst::GoldHoleText) + picture + std::to_string(GetMineIndex(mineType, level))
-                   : "";
+    return picture ? std::string(PathConst::GoldHoleText) + picture + std::to_string(GetMineIndex(level)) : "";
 }
 
 }  // namespace VX

@@ -72,7 +72,7 @@ engine::Vector2 Point(const std::string& text) {
 }  // namespace
 
 void PlayerData::InitPlayerTech(const Record<pb::PlayerTechnology>& technology) {
-    TechAdventureBaseCost = CfgData::GetParamInt(51);
+    TechAdventureBaseCost = CfgData::GetParamInt(GlobalParam::TravelPrice);
     if (!technology) return;
     PlayerTechnology = technology;
     SetTechAdventureAreaInfo(technology->currentareaid(), technology->zoneid(), technology->position());
@@ -92,10 +92,8 @@ void PlayerData::UpdateAreaData(const Record<pb::TechnologyArea>& area) {
     if (!PlayerTechnology || !area) return;
     Changes changes;
     auto areas = LIST(PlayerTechnology, areas);
-    if (const int index = areas.IndexOf(WithId(area->id())); index >= 0) {
-        changes.Compare(*areas[index], *area);
-        areas.Replace(index, *area);
-    }
+    if (const auto own = areas.Find(WithId(area->id()))) changes.Compare(*own, *area);
+    areas.ReplaceById(*area);
     UpdateTechDict();
     changes.Tell();
 }
@@ -103,10 +101,9 @@ void PlayerData::UpdateAreaData(const Record<pb::TechnologyArea>& area) {
 void PlayerData::UpdateTechArea(const Record<pb::TechnologyArea>& area) {
     if (!PlayerTechnology || !area) return;
     auto areas = LIST(PlayerTechnology, areas);
-    const int index = areas.IndexOf(WithId(area->id()));
-    if (index < 0) return;
+    if (!areas.Find(WithId(area->id()))) return;
     for (const auto& zone : LIST(area, zones)) UpdateTechnologyZone(zone);
-    areas.Replace(index, *area);
+    areas.ReplaceById(*area);
     UpdateTechDict();
 }
 
@@ -115,10 +112,8 @@ void PlayerData::UpdateTechnologyZone(const Record<pb::TechnologyZone>& zone) {
     Changes changes;
     for (const auto& area : LIST(PlayerTechnology, areas)) {
         auto zones = LIST(area, zones);
-        const int index = zones.IndexOf(WithId(zone->id()));
-        if (index < 0) continue;
-        changes.Compare(*zones[index], *zone);
-        zones.Replace(index, *zone);
+        if (const auto own = zones.Find(WithId(zone->id()))) changes.Compare(*own, *zone);
+        zones.ReplaceById(*zone);
     }
     UpdateTechDict();
     changes.Tell();
@@ -234,7 +229,7 @@ const CfgTechnologyRouletteItem* PlayerData::GetRouletteItem(int zoneId, int gri
     return nullptr;
 }
 
-std::vector<int> PlayerData::GetTechAdventureBetList() const { return CfgData::GetParamInts(50); }
+std::vector<int> PlayerData::GetTechAdventureBetList() const { return CfgData::GetParamInts(GlobalParam::TravelBets); }
 
 bool PlayerData::CheckTechCanUpgrade(const pb::Technology& technology) const {
     return technology.level() < kTopLevel && HasFragmentsForNextLevel(technology);

@@ -42,10 +42,7 @@ void PlayerData::UpdateSelfCivilizationData(const Record<pb::Civilization>& data
 }
 
 void PlayerData::UpdateBuildingInfo(const List<pb::Building>& buildings) {
-    auto own = LIST(CivilizationData, bulidings);
-    for (const auto& changed : buildings)
-        for (int i = 0; i < own.Size(); ++i)
-            if (own[i]->id() == changed->id()) own.Replace(i, *changed);
+    for (const auto& changed : buildings) LIST(CivilizationData, bulidings).ReplaceById(*changed);
     OpenNextCivilizationCheck();
 }
 
@@ -55,7 +52,7 @@ bool PlayerData::OpenNextCivilizationCheck() {
     for (const auto& building : LIST(CivilizationData, bulidings))
         if (building->level() != top) return false;
     Services().ClosePopup(PopupConst::BuildingShopPopup.name);
-    const int chapters = CfgData::GetParamInt(14);
+    const int chapters = CfgData::GetParamInt(GlobalParam::Chapters);
     if (CivilizationData && CivilizationData->id() < chapters) Services().ShowPopup(PopupConst::AlertNextTimesPopup);
     return true;
 }

@@ -91,8 +91,8 @@ struct AskCardParam {
 // Which step of the new-player guide to show.
 struct GuideParam {
     int guideType = 0;
-    engine::Ref<engine::Node> target;        // to press
-    engine::Ref<engine::Node> positionNode;  // to explain
+    engine::Ref<engine::Node> button;   // to press
+    engine::Ref<engine::Node> subject;  // to explain
 };
 
 }  // namespace VX

@@ -109,7 +109,7 @@ std::unique_ptr<Node> Node::Build(std::shared_ptr<const Layout> layout, std::str
 
 Node& Node::Make(std::shared_ptr<const Layout> layout, std::string name, Node& parent) {
     Node& made = *parent.mChildren.emplace_back(Build(std::move(layout), std::move(name), &parent));
-    made.Follow();
+    made.Wake();
     return made;
 }
 
@@ -117,8 +117,18 @@ Node& Node::Copy(const Node& original, Node& parent) {
     auto copy = Build(original.mLayout, original.name, &parent);
     TakeOver(*copy, original);
     Node& made = *parent.mChildren.emplace_back(std::move(copy));
-    made.Follow();
+    made.Wake();
     return made;
+}
+
+// One that fails goes at once: half made, it would stand in the way.
+void Node::Wake() {
+    try {
+        Follow();
+    } catch (...) {
+        Destroy();
+        throw;
+    }
 }
 
 void Node::TakeOver(Node& copy, const Node& original) {

@@ -92,6 +92,7 @@ private:
     static std::unique_ptr<Node> Build(std::shared_ptr<const Layout> layout, std::string name, Node* parent);
     static void TakeOver(Node& copy, const Node& original);
     Component& Add(std::unique_ptr<Component> component);
+    void Wake();
     void Follow();  // carries a change of activity to all below
     void End();
     template <class Visitor>  // false: not what is below

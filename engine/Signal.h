@@ -7,8 +7,8 @@
 namespace engine {
 
 // Callbacks that are called together, in the order they were added. They may add and remove others and
-// themselves meanwhile: one added is reached in the same round, one removed is called no more, and
-// nobody else is missed.
+// themselves meanwhile: one added has its first turn in the next round, one removed is called no more,
+// and nobody else is missed.
 template <class... Args>
 class Signal {
 public:
@@ -46,14 +46,17 @@ public:
         return std::ranges::none_of(mEntries, [](auto& entry) { return !entry.removed && entry.callback; });
     }
 
-    void operator()(Args... args) {
+    void operator()(Args... args) { CallFirst(mEntries.size(), args...); }
+    void CallAddedToo(Args... args) { CallFirst(size_t(-1), args...); }  // in this very round
+
+private:
+    void CallFirst(size_t count, Args... args) {
         const Round round(*this);
-        for (size_t i = 0; i < mEntries.size(); ++i) {
+        for (size_t i = 0; i < std::min(count, mEntries.size()); ++i) {
             if (const Entry& entry = mEntries[i]; !entry.removed) entry.callback(args...);  // which may move it
         }
     }
 
-private:
     struct Entry {
         Callback<Args...> callback;
         bool removed = false;

@@ -1,4 +1,7 @@
 // The websocket client over TCP and TLS. One thread serves all sockets of the process.
+#include <fmt/core.h>
+
+#include <algorithm>
 #include <atomic>
 #include <boost/asio/connect.hpp>
 #include <boost/asio/ip/tcp.hpp>
@@ -26,6 +29,7 @@ using Error = beast::error_code;
 
 constexpr auto kPingInterval = std::chrono::seconds(1), kTimeToConnect = std::chrono::seconds(10);
 constexpr auto kTimeToClose = std::chrono::seconds(1);
+constexpr size_t kLargestMessage = 16 << 20;  // as for a bundle of tables, the largest that there is
 
 class Thread {
 public:
@@ -45,6 +49,19 @@ private:
     asio::executor_work_guard<asio::io_context::executor_type> mWork;
     std::thread mThread;
 };
+
+SocketFault FaultOf(Error error) {
+    if (error.category() == asio::error::get_ssl_category()) return SocketFault::Untrusted;
+    const Error dropped[] = {asio::error::eof, asio::error::connection_reset, asio::ssl::error::stream_truncated,
+                             beast::http::error::end_of_stream, websocket::error::closed};
+    return std::ranges::count(dropped, error) ? SocketFault::Dropped : SocketFault::NoAnswer;
+}
+
+std::string ReasonOf(Error error) {
+    return error == websocket::error::message_too_big
+               ? fmt::format("the server sent a message of more than {} MiB", kLargestMessage >> 20)
+               : error.message();
+}
 
 asio::ssl::context& Tls() {
     static asio::ssl::context context = [] {
@@ -140,6 +157,7 @@ private:
         auto timeouts = websocket::stream_base::timeout::suggested(beast::role_type::client);
         timeouts.handshake_timeout = kTimeToConnect;
         mStream.set_option(timeouts);
+        mStream.read_message_max(kLargestMessage);
         mStream.async_handshake(mAddress.host + ":" + mAddress.port, mAddress.path, Then([](BeastSocket& self) {
                                     SocketState was = SocketState::Connecting;
                                     if (!self.mState.compare_exchange_strong(was, SocketState::Open)) return;
@@ -185,8 +203,8 @@ private:
         const SocketState was = mState.exchange(SocketState::Closed);
         if (was == SocketState::Closed || was == SocketState::Closing) return;
         mPing.cancel();
-        if (was == SocketState::Connecting) return mSink({SocketEvent::kError, error.message()});
-        mSink({SocketEvent::kClose, error.message()});
+        mSink({was == SocketState::Connecting ? SocketEvent::kError : SocketEvent::kClose, ReasonOf(error),
+               FaultOf(error)});
     }
 
     void End() {

@@ -77,6 +77,7 @@ void NetManager::Run(SocketEvent& event) {
             return;
         case SocketEvent::kError:
             Log::Error("connection: {}", event.content);
+            mFault = event.fault;
             break;
         case SocketEvent::kOpen:
             Log::Info("net is open");

@@ -19,6 +19,7 @@ public:
     void CloseSocket();                                  // without a restart; drops what still waits
     SocketState GetNetState() const { return mSocket ? mSocket->State() : SocketState::Closed; }
     bool isMayNetSend() const { return bool(mSocket); }
+    SocketFault Fault() const { return mFault; }  // why it could not connect
     bool IsRestartPending() const { return mRestart.Running(); }
 
     // The id of a message is its name's without "_MSG".
@@ -74,6 +75,7 @@ private:
     engine::Callback<SocketState> mOnOutcome;
     std::unordered_map<int, Handler> mHandlers;
     engine::RoutineHandle mPingPong, mRestart;
+    SocketFault mFault = SocketFault::NoAnswer;
 };
 
 }  // namespace VX

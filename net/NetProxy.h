@@ -4,6 +4,7 @@
 
 #include "core/EventIds.h"
 #include "data/AdTicket.h"
+#include "net/Outcome.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
 
@@ -16,6 +17,13 @@ enum class ActivityClientScene {
     UpdateAccumulationActData,
     UpdateScoreRankActData,
     ActivityTimerCheck,
+};
+// Why a topic with a screen of its own is asked for. The reply tells it again.
+struct QueryScene {
+    enum { OpenScreen = 1, DataOnly };
+};
+struct UnionScene {
+    enum { FillPage, Quietly, OpenList };
 };
 enum class OfflineRewardType { Normal = 1, WatchVideo };
 enum class PetFoodType { Free = 1, BigFood };
@@ -45,33 +53,31 @@ public:
     static void ReqChangePlayerRole(int64_t playerId);
     static void ReqChangeNewPlayerRole();
 
-    // ---- Profile.cpp: the player, guide steps and what no other topic owns ----
+    // ---- Profile.cpp: the player, guide steps, the village's coins and what no other topic owns ----
     static void Ask4OfflineReward();
     static void ReqChangeName(const std::string& name);
-    static void ReqSaveGuide(int key);  // counts as done at once
-    static void ReqChoiceEvent(int itemId);
+    static void ReqSaveGuide(int key);         // counts as done at once
     static void ReqGetPlayerInfo(int64_t id);  // of anybody
     static void ReqLangSetting(pb::LanguageType languageType);
-    static void ReqSetHeadImage(const pb::HeadImage& image);
-    static void ReqCostAdCard(int ticketNum, ModuleId moduleId, int adid);
-    static void ReqShopQuery(pb::ShopItemType itemType);
-    static void ReqRazurQuery(int sceneId);  // 1 opens the prize board
+    static void ReqSetHeadImage(const Record<pb::HeadImage>& image);  // worn at once, unless it is refused
     static void GetOfflineReward(OfflineRewardType type);
     static void ReqMyCivi();
     static void ReqPromoteGoin(int type);  // 1: for a video, 2: for diamonds
 
-    // ---- Activity.cpp: activities, rewarded ads and the growth plan ----
-    static void ReqActivityInfo(ActivityClientScene sceneId, engine::Callback<bool> onOutcome = {});  // true: success
-    static void ReqActivityReward(int actItemId, engine::Callback<bool> onOutcome = {});
+    // ---- Activity.cpp ----
+    static void ReqActivityInfo(ActivityClientScene sceneId, engine::Callback<Outcome> onOutcome = {});
+    static void ReqActivityReward(int actItemId, engine::Callback<Outcome> onOutcome = {});
     static void ReqRankActTeam();
     static void ReqRankActReward(int64_t teamId);
-    static void ReqAdvertisementData(int sceneId);  // 1 opens the list of ads
+
+    // ---- Ads.cpp: rewarded ads, and the tickets that stand in for them ----
+    static void ReqAdvertisementData(int sceneId);
     static void ReqAdvertisementReward(int adId, AdTicketUseType adsType);
-    static void ReqGrowthPlanAward(int planItemId, int awardType);  // 0: the free one, 1: the paid one
+    static void ReqCostAdCard(int ticketNum, ModuleId moduleId, int adid);
 
     // ---- SlotMachine.cpp: spins, attacks and raids ----
     static void ReqSlotMachineStart(int bet);
-    static void ReqAttackBuilding(int64_t playerId, engine::Callback<bool> onFailed = {});  // refused, or unanswered
+    static void ReqAttackBuilding(int64_t playerId, engine::Callback<Outcome> onOutcome = {});
     static void ReqAttackResultAds(int attackAdVersion, AdTicketUseType adTicketUseType);
     static void ReqGetAttackList();
     static void ReqGetRevengeList();
@@ -79,26 +85,32 @@ public:
     static void ReqStealCtrl(int posId);
     static void ReqSpinResume();
 
-    // ---- Civilization.cpp: buildings, chapters and the daily sign-in ----
+    // ---- LuckyEvent.cpp ----
+    static void ReqChoiceEvent(int itemId);
+
+    // ---- Civilization.cpp: buildings and chapters ----
     static void ReqBuildingUpgrade(int buildingId);  // -1: whichever the server chooses
     static void ReqOpenNextCivilization();
     static void ReqBuildingRewardCollect();
     static void ReqBuildingFix(int buildingId);
+
+    // ---- DailySign.cpp ----
     static void ReqDailySignQuery();  // opens the sign-in
     static void ReqDailySignReward(int id);
 
     // ---- Cards.cpp ----
     static void ReqCardGacha(pb::CardBoxType boxType);
     static void ReqGetCardGroupReward(int cardGroupId);
-    static void ReqFriendsAskCard(int cardId);
-    static void ReqFriendsDonateCard(int64_t playerId, int cardId);
-    static void ReqGetCardRecycleInfo(int sceneId);  // 1 opens the recycling
+    static void ReqGetCardRecycleInfo(int sceneId);
     static void ReqGetCardRecycle(int id, const std::vector<Record<pb::Card>>& cards);
 
-    // ---- Carnival.cpp: the carnival plan and the challenge tower ----
+    // ---- ChallengeTower.cpp ----
+    static void ReqChallengeTowerResult(int layer);
+
+    // ---- Plans.cpp: the growth plan and the carnival plan ----
+    static void ReqGrowthPlanAward(int planItemId, int awardType);  // 0: the free one, 1: the paid one
     static void ReqCarnivalQuery();
     static void ReqCarnivalAward(int planItemId, int awardType);  // 0: the free one, 1: the paid one
-    static void ReqChallengeTowerResult(int layer);
 
     // ---- Friends.cpp: -1 stands for every friend or request ----
     static void ReqFriendsData(int sceneId);
@@ -110,17 +122,21 @@ public:
     static void ReqFriensRecommend();
     static void ReqFriendsSpinSend(int64_t playerId);
     static void ReqFriendsSpinCollect(int64_t playerId);
-    static void ReqFriendsCardSend(int64_t playerId, const std::vector<Record<pb::Card>>& cards);
-    static void ReqfriendscardCollect(int64_t playerId, int cardId);
     static void ReqFriendChatData(int64_t friendId, const std::string& message);
     static void ReqFriendChatState(int64_t friendId);  // it was read
 
+    // ---- FriendCards.cpp: cards between friends ----
+    static void ReqFriendsCardSend(int64_t playerId, const std::vector<Record<pb::Card>>& cards);
+    static void ReqfriendscardCollect(int64_t playerId, int cardId);
+    static void ReqFriendsAskCard(int cardId);
+    static void ReqFriendsDonateCard(int64_t playerId, int cardId);
+
     // ---- Gift.cpp: gift packs and the flash sale ----
-    static void ReqMiaoShaQuery(int sceneId);  // 1 opens the flash sale
+    static void ReqMiaoShaQuery(int sceneId);
     static void ReqGiftQuery();
 
     // ---- GoldHole.cpp: the player's own mines ----
-    static void onPlayerMineQuery(int sceneId);  // 1 opens them
+    static void onPlayerMineQuery(int sceneId);
     static void GoldHoleLvUp(int mineId);
     static void GoldHoleExchange(int mineId, int count);
     static void GoldHoleCollect();
@@ -128,6 +144,7 @@ public:
     static void ReqCollectDiamond();
 
     // ---- Shop.cpp: offers, the special shop, subscriptions and what was paid ----
+    static void ReqShopQuery(pb::ShopItemType itemType);
     static void ReqUndineShopQuery();
     static void ReqUndineRandomShop(int id);
     static void ReqGetVipItem(int subscribeid);
@@ -152,10 +169,10 @@ public:
     static void ReqAdvertisementMineAttack(AdTicketUseType adTicketUseType);
 
     // ---- Rank.cpp ----
-    static void ReqQueryRank(pb::RankType type, int scienceId, bool globalRank);  // scene 1 opens the leaderboard
+    static void ReqQueryRank(pb::RankType type, int scienceId, bool globalRank);
     static void ReqFriendRank();
 
-    // ---- Shader.cpp: who invited the player ----
+    // ---- Invitations.cpp: who invited the player ----
     static void ReqShader(int64_t shaderId);
 
     // ---- Lottery.cpp ----
@@ -163,7 +180,7 @@ public:
     static void ReqStartLottery();
 
     // ---- Mail.cpp ----
-    static void ReqMailBox(int sceneId);  // 1 opens the mailbox, 2 only fetches the mails
+    static void ReqMailBox(int sceneId);
     static void ReqMailRead(const std::string& id);
     static void ReqMailAward(const std::string& id);
     static void ReqMailAwardAll();
@@ -171,7 +188,7 @@ public:
     static void ReqMailDeleteAll();
 
     // ---- News.cpp: who attacked or raided the village ----
-    static void ReqNewsData(int sceneId);  // 1 opens the news, 2 only fetches them
+    static void ReqNewsData(int sceneId);
     static void ReqNewsRead();
 
     // ---- Tech.cpp ----
@@ -185,11 +202,12 @@ public:
     static void ReqRouletteDoubleReward(int adType);
 
     // ---- Razur.cpp ----
+    static void ReqRazurQuery(int sceneId);
     static void ReqRazurSpin(int bet);
 
     // ---- Union.cpp ----
-    static void ReqRecommendUnion(int sceneId);  // 0 for the union page, 2 opens them in a popup
-    static void ReqJoinUnion(int sceneId);       // the player's own union: 1 refreshes it quietly
+    static void ReqRecommendUnion(int sceneId);
+    static void ReqJoinUnion(int sceneId);  // the player's own
     static void ReqCreateUnion(const std::string& name, const std::string& notice, const std::string& icon,
                                int limitLevel);
     static void ReqEditUnion(const std::string& name, const std::string& notice, const std::string& icon,
@@ -237,6 +255,8 @@ private:
     static void RegisterUnionNewEvent();
     static void RegisterUnionEvent();
     static void RegisterShaderEvent();
+    static void RegisterLuckyEvent();
+    static void RegisterFriendCards();
 };
 
 }  // namespace VX

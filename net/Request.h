@@ -2,16 +2,30 @@
 // What the files of the server API share: how a request goes out and how a reply comes in.
 #include "core/CoroutineRunner.h"
 #include "data/ControllerManager.h"
-#include "data/Global.h"
+#include "net/Awaited.h"
 #include "net/NetManager.h"
 #include "net/NetProxy.h"
 #include "ui/MaskManager.h"
+#include "ui/UIManager.h"
 
 namespace VX {
 
 template <class Message>
 void Send(const Message& message) {
     NetManager::Instance()->SendMSg(message);
+}
+
+// With the waiting mask, which the reply closes.
+template <class Message>
+void SendAndWait(const Message& message) {
+    MaskManager::ShowNetWaiting();
+    Send(message);
+}
+
+// With the mask in one scene only.
+template <class Message>
+void Send(const Message& message, int maskedScene) {
+    message.sceneid() == maskedScene ? SendAndWait(message) : Send(message);
 }
 
 template <class Message>
@@ -33,6 +47,23 @@ bool EndsWait(const Record<Message>& reply) {
     return IsFine(reply);
 }
 
+// The same for a query that shows the mask in one of its scenes only. A refusal may not tell its scene.
+template <class Message>
+bool EndsWait(const Record<Message>& reply, int maskedScene) {
+    if (reply->sceneid() == maskedScene || reply->errorcode()) MaskManager::CloseNetWaiting();
+    return IsFine(reply);
+}
+
+// A screen that a reply opens. Asked for twice, it opens once, with what came last.
+inline void Open(ScreenName<> screen) {
+    if (!UIManager::ContainsOpenPopup(screen)) UIManager::ShowPopup(screen);
+}
+template <class T>
+void Open(ScreenName<T> screen, const std::type_identity_t<T>& shown) {
+    UIManager::ClosePopup(screen);
+    UIManager::ShowPopup(screen, shown);
+}
+
 // One reward to show, where the popup takes a list.
 inline List<pb::Item> OneItem(const pb::Item& item) {
     List<pb::Item> items;
@@ -45,23 +76,5 @@ inline List<pb::Item> OneItem(int id, int64_t count) {
     item.set_count(count);
     return OneItem(item);
 }
-
-// A request whose reply somebody waits for, and which has no time-out of its own: after 12 s of game time
-// without a reply it is given up. It ends with the player's model.
-class Pending {
-public:
-    void Await(std::function<void()> onGivenUp) {
-        mWaits = true;
-        engine::Callback<> giveUp(*Global::playerData, [this, turn = ++mTurn, onGivenUp] {
-            if (turn == mTurn && std::exchange(mWaits, false)) onGivenUp();
-        });
-        CoroutineRunner::DelayCall(12, giveUp);
-    }
-    bool Arrived() { return std::exchange(mWaits, false); }  // false: nobody waits for it any more
-
-private:
-    long mTurn = 0;
-    bool mWaits = false;
-};
 
 }  // namespace VX

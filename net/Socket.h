@@ -7,10 +7,14 @@ namespace VX {
 
 enum class SocketState { None = -1, Connecting, Open, Closing, Closed };
 
+// What kept a socket from opening, as far as the player should know.
+enum class SocketFault { NoAnswer, Untrusted, Dropped };
+
 // What happened to a socket, told from a thread of the socket's own.
 struct SocketEvent {
     enum Kind { kOpen, kError, kClose, kData } kind;  // an error: it could not be opened
     std::string content;                              // why it did not open or was closed, or a binary message
+    SocketFault fault = SocketFault::NoAnswer;
 };
 
 // A websocket client. It pings the server every second while it is open.

@@ -4,6 +4,7 @@
 
 #include <cctype>
 #include <nlohmann/json.hpp>
+#include <set>
 
 #include "protocol/Protocol.h"
 
@@ -25,8 +26,8 @@ std::string PascalCase(const std::string& field) {
 
 Json Text(const FieldDescriptor& field, const std::string& value) {
     if (field.type() == FieldDescriptor::TYPE_BYTES) return value.size();
-    const bool secret = field.name() == "token" || field.name() == "sessionId" || field.name() == "openId";
-    return secret && !value.empty() ? "***" : value;
+    static const std::set<std::string> kSecrets{"token", "sessionId", "openId", "channelUserId"};
+    return kSecrets.contains(field.name()) && !value.empty() ? "***" : value;
 }
 
 Json Object(const Message& message);

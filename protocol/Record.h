@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cassert>
+#include <functional>
 #include <iterator>
 #include <memory>
 
@@ -93,12 +94,19 @@ public:
         Remove(Size() - 1);
         return (*this)[index];
     }
-    // In the place of the first record with its id. False, and dropped, when there is none.
-    bool ReplaceById(const T& record) {
-        const int index = IndexOf([&record](const T& each) { return each.id() == record.id(); });
+    // In the place of the first record with the same id, which may have another name:
+    //     friends.ReplaceOrAdd(news, &pb::Friend::playerid);
+    template <class Id>
+    bool Replace(const T& record, Id id) {  // false, and dropped, when there is none
+        const int index = IndexOf([&](const T& each) { return std::invoke(id, each) == std::invoke(id, record); });
         if (index >= 0) Replace(index, record);
         return index >= 0;
     }
+    template <class Id>
+    void ReplaceOrAdd(const T& record, Id id) {
+        if (!Replace(record, id)) Add(record);
+    }
+    bool ReplaceById(const T& record) { return Replace(record, &T::id); }
     void Remove(int index) { mRecords->DeleteSubrange(index, 1); }
     template <class Matches>
     void RemoveIf(Matches matches) {

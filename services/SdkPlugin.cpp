@@ -36,8 +36,8 @@ Json Parse(const std::string& text) {
 
 int GetResultCode(const Json& answer) { return answer.value("code", kDone); }
 
-std::string WithoutToken(Json answer) {
-    answer.erase("token");
+std::string WithoutSecrets(Json answer) {
+    for (const char* secret : {"token", "userId", "channelUserId"}) answer.erase(secret);
     return answer.dump();
 }
 
@@ -192,7 +192,7 @@ void SdkPlugin::onInitFinish(const std::string& text) {
 void SdkPlugin::onLoginFinish(const std::string& text) {
     MaskManager::CloseNetWaiting();
     const Json answer = Parse(text);
-    Log::Info("onLoginFinish --> {}", WithoutToken(answer));
+    Log::Info("onLoginFinish --> {}", WithoutSecrets(answer));
     const int code = GetResultCode(answer);
     TakeAccount(answer);
     Global::platformData->IsSdkLoginSuccess = code == kDone;
@@ -208,7 +208,7 @@ void SdkPlugin::onLoginFinish(const std::string& text) {
 void SdkPlugin::onBindAccountFinish(const std::string& text) {
     MaskManager::CloseNetWaiting();
     const Json answer = Parse(text);
-    Log::Info("onBindAccountFinish: {}", WithoutToken(answer));
+    Log::Info("onBindAccountFinish: {}", WithoutSecrets(answer));
     const int code = answer.at("code");
     if (code == kFailed) ToastManager::ShowToastWithTextKey("facebook_bangding_shibai");
     if (code == kDone) {

@@ -6,6 +6,15 @@
 
 // A game with the roots of its screens, its tables and texts, but no server.
 class UiWorld : public World {
+public:
+    // A screen of a test's own, as if it had been loaded before.
+    static void Offer(const std::string& name, const std::string& layout) {
+        using namespace VX;
+        const std::string path = ResourcesConfigManager::GetLoadPath(ResourceManager::LoadType(), name);
+        ResourceManager::GetLoadAssetsController()->GetLoadAssets()[path] =
+            std::make_shared<AssetsData>(path, std::make_shared<const engine::ObjectTemplate>(name, layout));
+    }
+
 protected:
     UiWorld() {
         static const bool loaded = LoadTables();
@@ -22,14 +31,6 @@ protected:
                             Find("ToastRoot"));
     }
     ~UiWorld() override { VX::UIManager::CloseAll(); }
-
-    // A screen of a test's own, as if it had been loaded before.
-    static void Offer(const std::string& name, const std::string& layout) {
-        using namespace VX;
-        const std::string path = ResourcesConfigManager::GetLoadPath(ResourceManager::LoadType(), name);
-        ResourceManager::GetLoadAssetsController()->GetLoadAssets()[path] =
-            std::make_shared<AssetsData>(path, std::make_shared<const engine::ObjectTemplate>(name, layout));
-    }
 
     // Below the roots, null where there is none.
     template <class T>

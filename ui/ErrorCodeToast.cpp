@@ -8,7 +8,8 @@ namespace VX {
 COMPONENT(ErrorCodeToast);
 
 void ErrorCodeToast::SetErrorCode(int errorCode) {
-    SetToastConetnt(CfgData::GetText("error_code_" + std::to_string(errorCode)));
+    const std::string own = "error_code_" + std::to_string(errorCode);
+    SetToastConetnt(CfgData::GetText(CfgData::CfgLang->Get(own) ? own : "error_code_1"));
 }
 
 void ErrorCodeToast::Rise() {

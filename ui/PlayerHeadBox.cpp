@@ -1,5 +1,6 @@
 #include "core/EventManager.h"
 #include "data/Global.h"
+#include "engine/Bound.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 
@@ -9,7 +10,13 @@ namespace VX {
 class PlayerHeadBox : public engine::Component {
 public:
     using Component::Component;
-    void Awake() override { SelfActive(); }
+    void Awake() override {
+        const auto name = node.Setting<std::string>("playerName");
+        const engine::Node* label = node.Parent()->Find(name);
+        mName = label ? label->Get<engine::Text>() : nullptr;
+        if (!mName) engine::Missing(*node.Parent(), name, "text");
+        SelfActive();
+    }
     void Start() override {
         EventManager::Listen(EventIds::UpdateVIPCrown, engine::Call<&PlayerHeadBox::SelfActive>(*this));
     }
@@ -18,9 +25,10 @@ private:
     void SelfActive() {
         const PlayerData& player = *Global::playerData;
         player.LoadHeadBox(node.Get<engine::Image>(), player.VIP);
-        const engine::Node* name = node.Parent()->Find(node.Setting<std::string>("playerName"));
-        player.SetPlayerNameColor(name ? name->Get<engine::Text>() : nullptr, player.VIP);
+        player.SetPlayerNameColor(mName, player.VIP);
     }
+
+    engine::Text* mName = nullptr;
 };
 
 WIDGET(PlayerHeadBox);

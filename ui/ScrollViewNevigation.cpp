@@ -38,8 +38,7 @@ void ScrollViewNevigation::Nevigate(const engine::Node& item, float delay) {
 }
 
 int ScrollViewNevigation::GetShopIndex(pb::ShopItemType type) {
-    constexpr int kSectionOrder = 38;
-    const auto sections = CfgData::GetParamInts(kSectionOrder);
+    const auto sections = CfgData::GetParamInts(GlobalParam::ShopSections);
     const auto found = std::ranges::find(sections, int(type));
     const int index = found == sections.end() ? 0 : int(found - sections.begin());
     engine::Log::Info("index-------{}   type{}", index, pb::ShopItemType_Name(type));

@@ -27,6 +27,7 @@ struct Screen : engine::Object {
     std::string name;
     Payload parameter;
     Callback<> callback;  // of a popup: when it closes; of a window: when it has loaded
+    Callback<> onFailed;  // of a window
     Ref<Node> instance;
 };
 
@@ -116,9 +117,11 @@ void OnWindowLoaded(Screen& window, const std::shared_ptr<const ObjectTemplate>&
     const Ref<Node> instance = MakeScreen(window, asset, *state.windowRoot);
     if (!open) return;
     if (!instance) {
+        const Callback<> onFailed = std::move(window.onFailed);
         state.window = std::move(state.oldWindow);
         state.loadingKeys.clear();
-        return state.HideLoadingMaskEnd();
+        state.HideLoadingMaskEnd();
+        return onFailed();
     }
     engine::Guarded("window loaded", [&window] { window.callback(); });
     if (open && instance) instance->SetParameter(window.parameter);
@@ -162,13 +165,14 @@ void UIManager::CloseAllPopup() {
     while (!Here().popups.empty()) CloseUppermost([](auto&) { return true; });
 }
 
-void UIManager::ShowWindow(ScreenName<> window, Callback<> onLoaded) {
+void UIManager::ShowWindow(ScreenName<> window, Callback<> onLoaded, Callback<> onFailed) {
     State& state = Here();
     if (!state.windowRoot) return;
     if (state.window && state.window->instance) state.oldWindow = std::move(state.window);
     state.window = std::make_unique<Screen>();
     state.window->name = window.name;
     state.window->callback = std::move(onLoaded);
+    state.window->onFailed = std::move(onFailed);
     CoroutineRunner::DelayCall(0.01f, {*state.window, [&screen = *state.window] {
                                            ResourceManager::LoadAssetAsync<ObjectTemplate>(
                                                screen.name,

@@ -50,7 +50,8 @@ public:
     static bool ContainsOpenPopup(const std::string& name);
     static void CloseAllPopup();
 
-    static void ShowWindow(ScreenName<> window, engine::Callback<> onLoaded = {});  // in place of the current one
+    // In place of the current one, which stays when the new one can't be made.
+    static void ShowWindow(ScreenName<> window, engine::Callback<> onLoaded = {}, engine::Callback<> onFailed = {});
     static void CloseWindow();
     static void CloseAll();
 

@@ -71,11 +71,11 @@ void CardShowPopup::DoSend() {
 }
 
 void CardShowPopup::DoAsk() {
-    constexpr int kAskInterval = 53;  // of CfgGlobalParam, in hours
     if (curItem->cardQuality == CardItem::Personal) return ToastManager::ShowToastWithTextKey("zengka_suoyao_xianzhi");
     const auto& ask = Global::playerData->MyAskCard;
     if (ask && ask->leftms() > 0)
-        return ToastManager::ShowToast(CfgData::GetText("suoyao_shijian", CfgData::GetParam(kAskInterval)));
+        return ToastManager::ShowToast(
+            CfgData::GetText("suoyao_shijian", CfgData::GetParam(GlobalParam::CardAskHours)));
     NetProxy::ReqFriendsAskCard(curItem->cardId);
 }
 

@@ -26,7 +26,7 @@ private:
     void OnCardsGroupInfoUpdate();
 
     void OnCardGacha();
-    void OnCardRecycle() { NetProxy::ReqGetCardRecycleInfo(1); }
+    void OnCardRecycle() { NetProxy::ReqGetCardRecycleInfo(QueryScene::OpenScreen); }
 
     engine::Bound<MainUIScrollRectInsideCtrl> m_ScrollView{*this, "ScrollView"};
     engine::Bound<> m_Content{*this, "Content"}, mCardGroupItem{*this, "CardGroupItem"};

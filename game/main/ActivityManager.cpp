@@ -53,7 +53,7 @@ void ActivityManager::Ask4ActivityData() {
 }
 
 void ActivityManager::GetActData() {
-    NetProxy::ReqActivityInfo(ActivityClientScene::ReqInitAllActData, {*this, [this](bool) { mAsks = false; }});
+    NetProxy::ReqActivityInfo(ActivityClientScene::ReqInitAllActData, {*this, [this](Outcome) { mAsks = false; }});
 }
 
 // ---- What runs ----

@@ -2,13 +2,10 @@
 #include <vector>
 
 #include "core/MonoSingleton.h"
+#include "data/ActivityType.h"
 #include "game/main/ActivityIconItem.h"
 
 namespace VX {
-
-struct ActivityType {
-    enum { AccumulationAct = 1, ScoreRankAct, ThemeCardDiscountAct, ShopDiscounts };
-};
 
 // The activities on the slot page: an icon for each, and a bar for the one that collects points. After a spin
 // that won points they are shown one after the other, and only then auto-spin goes on. Lives as long as the

@@ -18,9 +18,9 @@ void NextStep() { EventManager::Broadcast(EventIds::EnterGamePopupLogicKey); }
 
 // Refreshes data and red dots, and opens nothing.
 void Pull() {
-    NetProxy::ReqNewsData(2);
-    NetProxy::ReqAdvertisementData(2);
-    NetProxy::ReqMailBox(2);
+    NetProxy::ReqNewsData(QueryScene::DataOnly);
+    NetProxy::ReqAdvertisementData(QueryScene::DataOnly);
+    NetProxy::ReqMailBox(QueryScene::DataOnly);
     NextStep();
 }
 
@@ -33,7 +33,7 @@ bool CanSign() {
 }  // namespace
 
 void EnterGamePopupLogicManager::ReadyEnterGamePopupLogic() {
-    constexpr int kSignLevel = 14, kGoldHoleLevel = 72;
+    constexpr int kSignLevel = 14;
     PlayerData& player = *Global::playerData;
     const int level = player.CivilizationData ? player.CivilizationData->level() : 0;
     const auto show = [this](ScreenName<> popup) {
@@ -48,7 +48,7 @@ void EnterGamePopupLogicManager::ReadyEnterGamePopupLogic() {
     player.GiftActionList.clear();
     player.GiftMesList.clear();
     if (level > kSignLevel && CanSign()) show(PopupConst::InviteFriendsPopup);
-    if (level > CfgData::GetParamInt(kGoldHoleLevel) && player.GetGoldHoleExchangeNum() > 0)
+    if (level > CfgData::GetParamInt(GlobalParam::MineExchangeLevel) && player.GetGoldHoleExchangeNum() > 0)
         show(PopupConst::GoldHoleNoticePopup);
 
     EventManager::Listen(EventIds::EnterGamePopupLogicKey,

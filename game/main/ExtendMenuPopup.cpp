@@ -60,10 +60,10 @@ engine::Routine ExtendMenuPopup::Open() {
     m_Mask.exButton->onClick += {*this, [this] { Close({}); }};
     on(m_PlayerInfo.exButton, [] { UIManager::ShowPopup(PopupConst::PlayerInfoPopup); });
     on(m_BtnPet.exButton, [] { UIManager::ShowPopup(PopupConst::PetsPopup); });
-    on(m_BtnRank.exButton, [] { NetProxy::ReqQueryRank(pb::RANK_LEVEL, 1, true); });
+    on(m_BtnRank.exButton, [] { NetProxy::ReqQueryRank(pb::RANK_LEVEL, QueryScene::OpenScreen, true); });
     on(m_BtnMap.exButton, [] { UIManager::ShowPopup(PopupConst::ChapterChoicePopup); });
-    on(m_BtnNews.exButton, [] { NetProxy::ReqNewsData(1); });
-    on(m_BtnMail.exButton, [] { NetProxy::ReqMailBox(1); });
+    on(m_BtnNews.exButton, [] { NetProxy::ReqNewsData(QueryScene::OpenScreen); });
+    on(m_BtnMail.exButton, [] { NetProxy::ReqMailBox(QueryScene::OpenScreen); });
     m_BtnSetting.exButton->onClick += engine::Call<&ExtendMenuPopup::OpenSettingUI>(*this);
     m_BtnDailySign.exButton->onClick += engine::Call<&ExtendMenuPopup::OpenDailySign>(*this);
 

@@ -47,8 +47,8 @@ bool GameAssistantUtils::IsCanAutoLvUp() {
 }
 
 bool GameAssistantUtils::IsCanTechUpgrade() {
-    constexpr int kEras = 14, kMostStars = 5;
-    for (int era = 1; era < CfgData::GetParamInt(kEras); ++era) {
+    constexpr int kMostStars = 5;
+    for (int era = 1; era < CfgData::GetParamInt(GlobalParam::Chapters); ++era) {
         const auto ready = [](const pb::Science& science) {
             return science.count() - 1 >= science.upgradecount() && science.star() < kMostStars;
         };

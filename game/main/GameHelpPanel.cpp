@@ -60,6 +60,7 @@ void GameHelpPanel::OnTap(MainWindowType page) {
 }
 
 void GameHelpPanel::ShowImgHelper() {
+    m_HelpContent.node->DestroyChildren();  // pressed twice
     m_BoxTipNode.node->SetActive(true);
     int count = 0;
     for (int type = 1; type < int(GameAssistantType::End); ++type) {

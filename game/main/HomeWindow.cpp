@@ -41,8 +41,8 @@ private:
     void OnBtnLevelUp();
     void OnOpenChallengeTower();
     void OpenBounty();
-    static void OpenMailUI() { NetProxy::ReqMailBox(1); }
-    static void OpenGoldProduct() { NetProxy::onPlayerMineQuery(1); }
+    static void OpenMailUI() { NetProxy::ReqMailBox(QueryScene::OpenScreen); }
+    static void OpenGoldProduct() { NetProxy::onPlayerMineQuery(QueryScene::OpenScreen); }
 
     void UpdateGateInfo();
     void UpdateGateLevel();
@@ -85,7 +85,7 @@ void HomeWindow::Start() {
     RefreshGoldHole();
     RefreshFunctions();
     RefreshBounty();
-    NetProxy::ReqGetCardRecycleInfo(2);
+    NetProxy::ReqGetCardRecycleInfo(QueryScene::DataOnly);
     engine::Tween::Fade(*m_GoldHoleLight.image, 0, 2).SetEase(engine::Tween::InSine).BackAndForth();
 }
 
@@ -96,17 +96,16 @@ void HomeWindow::RegisterButtons() {
     };
     on(m_BtnLevelUp.exButton, [this] { OnBtnLevelUp(); });
     on(m_BtnQuest.exButton, &NetProxy::ReqGetQuestData);
-    on(m_BtnFriend.exButton, [] {
-        NetProxy::ReqFriendsData(0);
-        EventManager::Broadcast(EventIds::Event_SkipToAnywhere, {MainWindowType::Union, {}, "ShowFriend"});
-    });
-    on(m_BtnRank.exButton, [] { NetProxy::ReqQueryRank(pb::RANK_LEVEL, 1, true); });
+    on(m_BtnFriend.exButton,
+       [] { EventManager::Broadcast(EventIds::Event_SkipToAnywhere, {MainWindowType::Union, {}, "ShowFriend"}); });
+    on(m_BtnRank.exButton, [] { NetProxy::ReqQueryRank(pb::RANK_LEVEL, QueryScene::OpenScreen, true); });
     on(m_BtnMail.exButton, &OpenMailUI);
-    on(m_BtnNews.exButton, [] { NetProxy::ReqNewsData(1); });
+    on(m_BtnNews.exButton, [] { NetProxy::ReqNewsData(QueryScene::OpenScreen); });
     on(m_BtnGoldHole.exButton, &OpenGoldProduct);
     on(m_BtnBounty.exButton, [this] { OpenBounty(); });
     on(m_BtnChallengeTower.exButton, [this] { OnOpenChallengeTower(); });
-    m_BtnAds.exButton->onClick += Leaving(*this, "open_ads_popup", [] { NetProxy::ReqAdvertisementData(1); });
+    m_BtnAds.exButton->onClick +=
+        Leaving(*this, "open_ads_popup", [] { NetProxy::ReqAdvertisementData(QueryScene::OpenScreen); });
     open(m_BtnMap.exButton, PopupConst::ChapterChoicePopup);
     open(m_BtnGate.exButton, PopupConst::ChapterChoicePopup);
     open(m_BtnShare.exButton, PopupConst::InviteFriendsPopup);
@@ -194,7 +193,7 @@ void HomeWindow::ShowHome2() {
 
 void HomeWindow::GuideTower() {
     if (!Global::playerData->CheckGuideOver(GuideConst::ChallengeTower0))
-        Global::playerData->AddGuide(nullptr, GuideConst::ChallengeTower0, m_BtnChallengeTower.node);
+        Global::playerData->AddExplanation(GuideConst::ChallengeTower0, m_BtnChallengeTower.node);
 }
 
 void HomeWindow::OnMysteryGuide(const int& step) {

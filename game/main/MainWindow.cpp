@@ -269,11 +269,11 @@ void MainWindow::ShowFind1() {
 
 void MainWindow::ShowBet1() {
     if (!Global::playerData->CheckGuideOver(GuideConst::Bet1))
-        Global::playerData->AddGuide(nullptr, GuideConst::Bet1, ButtonOf(MainWindowType::SlotMachine));
+        Global::playerData->AddExplanation(GuideConst::Bet1, ButtonOf(MainWindowType::SlotMachine));
 }
 
 void MainWindow::ShowPetGuide() {
-    if (OffersPet()) Global::playerData->AddGuide(nullptr, GuideConst::Pet1, ButtonOf(MainWindowType::SlotMachine));
+    if (OffersPet()) Global::playerData->AddExplanation(GuideConst::Pet1, ButtonOf(MainWindowType::SlotMachine));
 }
 
 void MainWindow::OnMysteryGuide(const int& step) {
@@ -282,9 +282,10 @@ void MainWindow::OnMysteryGuide(const int& step) {
 }
 
 void MainWindow::CheckBetGuide() {
-    constexpr int kBetLevel = 39;
     PlayerData& player = *Global::playerData;
-    if (CfgData::GetParamInt(kBetLevel) != player.GetCiviUpdateLv() || player.CheckGuideOver(GuideConst::Bet1)) return;
+    if (CfgData::GetParamInt(GlobalParam::BetLevel) != player.GetCiviUpdateLv() ||
+        player.CheckGuideOver(GuideConst::Bet1))
+        return;
     player.RemoveGuide(ButtonOf(MainWindowType::SlotMachine), GuideConst::Bet2);
     EventManager::Broadcast(EventIds::OverBet1);
 }

@@ -14,7 +14,6 @@
 
 namespace VX {
 
-
 // A step of the new-player guide: a finger at the button to press, or a message beside what it explains.
 class NewPlayerGuidePopup : public PopupBase {
 public:
@@ -34,13 +33,17 @@ public:
         node.Get<HollowOutMask>()->SetTarget(mPoints ? nullptr : m_ImgRect.node);
     }
     void Update() override {  // without its button there would be no way out
-        engine::Node* target = mParam.target.Get();
-        const bool isThere = target && target->ActiveInTree() && engine::ScrollRect::AllShow(*target);
-        if (mPoints && !isThere) Global::playerData->RemoveGuide(target, mParam.guideType);
+        engine::Node* button = mParam.button.Get();
+        if (mPoints && !(button && CanPress(*button))) Global::playerData->RemoveGuide(button, mParam.guideType);
     }
-    void OnDestroy() override { Global::playerData->IsShowGuide = false; }
+    void OnDestroy() override { Global::playerData->OnGuideClosed(); }
 
 private:
+    static bool CanPress(const engine::Node& button) {  // or what is in it
+        return button.ActiveInTree() && engine::ScrollRect::AllShow(button) &&
+               std::ranges::any_of(button.GetAll<engine::Control>(), &engine::Control::Usable);
+    }
+
     void Point() {
         constexpr int kAboveGuided = 201;
         if (!m_Finger.node->Get<engine::Canvas>()) {
@@ -48,7 +51,7 @@ private:
             canvas.overrideSorting = true;
             canvas.sortingOrder = kAboveGuided;
         }
-        if (mParam.target) m_Finger.node->transform.SetPosition(mParam.target->transform.Position());
+        if (mParam.button) m_Finger.node->transform.SetPosition(mParam.button->transform.Position());
     }
 
     void Explain(const CfgNewPlayerGuideItem& row) {
@@ -59,8 +62,8 @@ private:
         if (given(row.size())) rect.SetSize(engine::Vector2(pair(row.size())));
         if (given(row.lightPosition())) {
             rect.SetLocalPosition(pair(row.lightPosition()));
-        } else if (PlacedByNode(mParam.guideType) && mParam.positionNode) {
-            rect.SetPosition(mParam.positionNode->transform.Position());
+        } else if (PlacedByNode(mParam.guideType) && mParam.subject) {
+            rect.SetPosition(mParam.subject->transform.Position());
         }
         light.SetLocalPosition(rect.LocalPosition());
         light.SetSize(rect.Size() + engine::Vector2{30, 30});

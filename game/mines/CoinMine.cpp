@@ -1,3 +1,4 @@
+#include "core/AddUpTo.h"
 #include "core/CoroutineRunner.h"
 #include "core/EventManager.h"
 #include "core/GameUtils.h"
@@ -26,7 +27,7 @@ public:
 
 private:
     static const pb::MineObject& Mine() { return OwnMine(GoldHoleType::Gold); }
-    static int64_t MaxValue() { return CfgData::CfgMineLevel->Row(Mine().id() * 10000 + Mine().level()).maxValue(); }
+    static int64_t MaxValue() { return LevelRow(Mine()).maxValue(); }
 
     void Refresh();
     void ShowStock();
@@ -78,7 +79,7 @@ void CoinMine::UpdateGoldIcon() {
 Routine CoinMine::CountGoldNum() {
     while (true) {
         co_await Seconds(1);
-        goldCount = std::min(goldCount + Mine().speed() / 60, MaxValue());
+        goldCount = AddUpTo(MaxValue(), goldCount, Mine().speed() / 60);
     }
 }
 

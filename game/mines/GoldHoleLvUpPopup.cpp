@@ -84,7 +84,7 @@ void GoldHoleLvUpItem::OnUpgraded(const int& mine) {
 }
 
 void GoldHoleLvUpItem::DoBuy() {
-    const int needed = CfgData::CfgMineLevel->Row(mMine * 10000 + OwnMine(mMine).level()).needMineLevel();
+    const int needed = LevelRow(OwnMine(mMine)).needMineLevel();
     if (OwnMine(GoldHoleType::Gold).level() < needed)
         return ToastManager::ShowToast(CfgData::GetText("kuangdong_xianzhi", needed));
     NetProxy::GoldHoleLvUp(mMine);
@@ -120,7 +120,7 @@ void GoldHoleLvUpPopup::Start() {
         row.SetData(mine, GetBaseOrderId());
         if (mine == GoldHoleType::Gold) mCoinMine = &row;
     }
-    if (IsGuideToMineUpgrade()) Global::playerData->AddGuide(nullptr, GuideConst::OneGoldHole5);
+    if (IsGuideToMineUpgrade()) Global::playerData->AddExplanation(GuideConst::OneGoldHole5);
 }
 
 void GoldHoleLvUpPopup::OnMysteryGuide(const int& step) {

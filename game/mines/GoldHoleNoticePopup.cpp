@@ -18,7 +18,7 @@ private:
     void OnJumpTo() {
         ClosePopup();
         Global::playerData->isAutoOpenExchange = true;
-        NetProxy::onPlayerMineQuery(1);
+        NetProxy::onPlayerMineQuery(QueryScene::OpenScreen);
     }
 
     CloseButton m_CloseBtn{*this, "CloseBtn"}, m_BtnCancel{*this, "BtnCancel"};

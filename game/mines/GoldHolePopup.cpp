@@ -150,7 +150,7 @@ void GoldHolePopup::ShowPictures() {
     show(*m_ImgTree.rawImage, "goldHole_tree", OwnMine(GoldHoleType::Water).level(), 20);
 
     // What the mines make lies in something that grows with them: two levels for each, in the order of their ids.
-    const auto stageOf = [levels = CfgData::GetParamInts(71)](int mine) {
+    const auto stageOf = [levels = CfgData::GetParamInts(GlobalParam::MineStages)](int mine) {
         int stage = 1;
         for (size_t i = size_t(mine - 1) * 2; i < std::min(size_t(mine) * 2, levels.size()); ++i)
             stage += OwnMine(mine).level() >= levels[i];

@@ -20,10 +20,8 @@ public:
     void Start() override;
 
 private:
-    static constexpr int kOpenLevel = 77, kWorthTelling = 80;  // global parameters
-
     static const pb::MineObject& Mine() { return OwnMine(GoldHoleType::Gold); }
-    static bool IsOpen() { return Mine().level() >= CfgData::GetParamInt(kOpenLevel); }
+    static bool IsOpen() { return Mine().level() >= CfgData::GetParamInt(GlobalParam::MerchantLevel); }
     static bool PaysOut() { return Mine().diamond() > 9; }
     static std::string TipText();
 
@@ -80,8 +78,9 @@ Routine MineMerchant::CheckPopTips() {
 }
 
 std::string MineMerchant::TipText() {
-    if (!IsOpen()) return CfgData::GetText("shangren_jiesuo2", CfgData::GetParamInt(kOpenLevel));
-    if (Mine().diamond() < CfgData::GetParamInt(kWorthTelling)) return CfgData::GetText("shangren_maoyizhong");
+    if (!IsOpen()) return CfgData::GetText("shangren_jiesuo2", CfgData::GetParamInt(GlobalParam::MerchantLevel));
+    if (Mine().diamond() < CfgData::GetParamInt(GlobalParam::MerchantStock))
+        return CfgData::GetText("shangren_maoyizhong");
     return CfgData::GetText("shangren_kelingqu", Mine().diamond());
 }
 
@@ -93,8 +92,9 @@ void MineMerchant::OnTips() {
 void MineMerchant::DoDiamond() {
     if (IsOpen() && PaysOut()) return NetProxy::ReqCollectDiamond();
     UIManager::ShowPopup(PopupConst::MinerDiamondTipPopup,
-                         IsOpen() ? CfgData::GetText("shangren_tishi", Mine().speeddiamond())
-                                  : CfgData::GetText("shangren_jiesuo", CfgData::GetParamInt(kOpenLevel)));
+                         IsOpen()
+                             ? CfgData::GetText("shangren_tishi", Mine().speeddiamond())
+                             : CfgData::GetText("shangren_jiesuo", CfgData::GetParamInt(GlobalParam::MerchantLevel)));
 }
 
 }  // namespace VX

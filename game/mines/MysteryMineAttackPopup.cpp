@@ -95,7 +95,7 @@ Routine MysteryMineAttackPopup::Open() {
     engine::Guarded("mines of the rival", [this] { InitUI(); });
     co_await Ready();
 
-    m_TextSearchCost.text->text = CfgData::GetParam(70);
+    m_TextSearchCost.text->text = CfgData::GetParam(GlobalParam::MineSearchPrice);
     m_BtnSearch.exButton->onClick += {*this, &NetProxy::ReqUpdateMysteryMineTarget};
     m_BtnRevenge.exButton->onClick += {*this, &NetProxy::ReqMysteryMineRevengeList};
     for (const Mine& mine : mMines)

@@ -3,7 +3,7 @@
 #include "data/ControllerManager.h"
 #include "data/Global.h"
 #include "data/PopupConst.h"
-#include "game/village/FightResultPopup.h"
+#include "game/village/FightRewardsPopup.h"
 #include "net/NetConst.h"
 #include "net/NetProxy.h"
 #include "ui/RewardItem.h"
@@ -15,9 +15,9 @@ namespace VX {
 using engine::Bound, engine::Call;
 
 // How the attack on a mine went. A video adds a gift; the button ends the attack and the spin that won it.
-class MysteryMineAttackResultPopup : public FightResultPopup {
+class MysteryMineAttackResultPopup : public FightRewardsPopup {
 public:
-    using FightResultPopup::FightResultPopup;
+    using FightRewardsPopup::FightRewardsPopup;
     void SetParameter(const engine::Payload& parameter) override {
         if (auto* reply = ParameterOf(PopupConst::MysteryMineAttackResultPopup, parameter)) data = *reply;
     }
@@ -40,7 +40,7 @@ private:
 COMPONENT(MysteryMineAttackResultPopup);
 
 void MysteryMineAttackResultPopup::Start() {
-    FightResultPopup::Start();
+    FightRewardsPopup::Start();
     ShowFight(data->win(), RECORD(data, attacker), RECORD(data, defender));
     m_TextBet.staticLabel->SetParameter(data->bet());
     if (const auto won = RECORD(data, winitem)) AddReward(won);

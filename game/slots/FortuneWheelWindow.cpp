@@ -6,7 +6,6 @@
 #include "core/EventManager.h"
 #include "core/GameUtils.h"
 #include "core/Tool.h"
-#include "core/UserData.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/PopupConst.h"
@@ -15,7 +14,6 @@
 #include "game/main/Leaving.h"
 #include "game/slots/SlotSymbol3.h"
 #include "net/NetProxy.h"
-#include "ui/EffectsManager.h"
 #include "ui/SoundManager.h"
 #include "ui/UIManager.h"
 
@@ -24,10 +22,6 @@ namespace VX {
 COMPONENT(FortuneWheelWindow);
 
 using engine::Call, engine::Routine, engine::Seconds, engine::Time;
-
-FortuneWheelWindow::FortuneWheelWindow(engine::Node& node) : MainWindowBase(node) {
-    ControllerManager::SlotMachineController = this;
-}
 
 void FortuneWheelWindow::SetParameter(const engine::Payload&) {
     TopResBar::AddToNew(*m_TopResNode.node, {*this, [this](TopResBar* bar) { mTopResBar = bar; }});
@@ -40,7 +34,7 @@ void FortuneWheelWindow::Start() {
     UpdateKingPlayer();
     UpdateBetView();
     m_SpinButton.exButton->onDown += Call<&FortuneWheelWindow::OnSpinBtnPressed>(*this);
-    m_SpinButton.exButton->onUp += Call<&FortuneWheelWindow::OnSpinBtnReleased>(*this);
+    m_SpinButton.exButton->onUp += {*this, [this] { ReleaseButton(); }};
     m_BetButton.exButton->onClick += Leaving(*this, "bet_button", [this] { ChangeBet(); });
     m_BtnClose.exButton->onClick += Leaving(*this, "close_button", [this] { Close(); });
     EventManager::Listen(EventIds::Event_Update_KingPlayer, Call<&FortuneWheelWindow::KingPlayerLater>(*this));
@@ -59,7 +53,7 @@ void FortuneWheelWindow::Close() {
 
 Routine FortuneWheelWindow::Spin() {
     const double started = Time::real;
-    m_WinTextHolder.animator->Play("winTextHide");
+    ClearWinText();
     SwipeManager::SetSwipeDisable(SwipeConst::StartSpin);
     mSpinning = true, mSpinCompleted = false;
     co_await m_Wheel.fortuneWheel->StartSpin();
@@ -115,15 +109,8 @@ std::string FortuneWheelWindow::WinText() const {
     }
 }
 
-float FortuneWheelWindow::ShowWinText(const std::string& text) {
-    if (mResult->awardtype() == pb::SPIN_AWARD_COIN && mResult->awardvalue() > 0) {
-        if (mTopResBar)
-            mTopResBar->CountCash(mResult->currentvalue() - mResult->awardvalue(), Global::playerData->Coin);
-        EffectsManager::ActivateSlotCoinsThrowEffect(*mResult, *m_EffectContainer.node, GetBaseOrderId());
-    }
-    m_WinTextHolder.animator->Play("winTextAnimation");
-    m_ResultText.text->text = text == "0" ? "" : text;
-    return m_WinTextHolder.animator->Length("winTextAnimation");
+void FortuneWheelWindow::CountCash(int64_t from, int64_t to) {
+    if (mTopResBar) mTopResBar->CountCash(from, to);
 }
 
 void FortuneWheelWindow::SpinComplete() {
@@ -141,11 +128,9 @@ void FortuneWheelWindow::SpinComplete() {
 // ---- The button ----
 
 void FortuneWheelWindow::OnSpinBtnPressed() {
-    if (mButtonState == SpinButtonState::Auto) return;
-    mTimeSinceButtonPress = 0;
+    if (ButtonState() == SpinButtonState::Auto) return;
     const bool isFree = IsFree(), spins = isFree && CoversBet();
-    mButtonState = isFree ? SpinButtonState::StartFull : SpinButtonState::StartHalf;
-    m_SpinButton.animator->Play(isFree ? "spin_press_in" : "spin_press_fail_in");
+    PressButton(isFree);
     if (!spins) return;
     OnSpinButtonClicked();
     SoundManager::PlayFx(1071);
@@ -153,55 +138,23 @@ void FortuneWheelWindow::OnSpinBtnPressed() {
 }
 
 void FortuneWheelWindow::Update() {
-    if (mButtonState != SpinButtonState::StartFull || !mAutoSpinAvailable) return;
-    mTimeSinceButtonPress += Time::delta;
-    if (mTimeSinceButtonPress <= Global::AutoSpinHoldTime || !CoversBet()) return;
-    mButtonState = SpinButtonState::SettingAutoFromFull;
-    ShowButton("stopButtonImage");
-}
-
-void FortuneWheelWindow::OnSpinBtnReleased() {
-    switch (mButtonState) {
-        case SpinButtonState::StartFull:
-        case SpinButtonState::StartHalf:
-            m_SpinButton.animator->Play(mButtonState == SpinButtonState::StartFull ? "spin_press_out"
-                                                                                   : "spin_press_fail_out");
-            mButtonState = SpinButtonState::Idle;
-            return;
-        case SpinButtonState::SettingAutoFromFull:
-            mButtonState = SpinButtonState::Auto;
-            UserData::SetValue("used_autospin", 1);
-            return CheckAutoSpin();  // the press may have lowered the bet and not spun
-        case SpinButtonState::Auto:
-            return DeactivateAutoSpin("spin_button");
-        case SpinButtonState::Idle:
-            return;
-    }
+    if (mAutoSpinAvailable && IsHeldLong() && CoversBet()) PrepareAutoSpin();
 }
 
 void FortuneWheelWindow::SetAutospinFeatureState(bool newState) {
     mAutoSpinAvailable = newState;
-    ShowButton(newState ? "autoSpinButtonImage" : "spinButtonImage");
+    ShowLook(newState ? "autoSpinButtonImage" : "spinButtonImage");
 }
 
-void FortuneWheelWindow::ShowButton(const char* look) {
-    Tool::LoadImage(*m_SpinButton.image, node.Setting<std::string>(look));
+void FortuneWheelWindow::ShowLook(const char* look) {
+    Tool::LoadImage(*m_ButtonImage.image, node.Setting<std::string>(look));
 }
 
 void FortuneWheelWindow::CheckAutoSpin() {
-    const bool goesOn = mButtonState == SpinButtonState::Auto || mButtonState == SpinButtonState::SettingAutoFromFull;
-    if (!goesOn || !IsFree() || !mAutoSpinAvailable || !mSpinCompleted) return;
+    if (!SpinsByItself() || !IsFree() || !mAutoSpinAvailable || !mSpinCompleted) return;
     if (!CoversBet()) return DeactivateAutoSpin("no_spins");
     OnSpinButtonClicked();
     SpinSlot();
-}
-
-void FortuneWheelWindow::DeactivateAutoSpin(const std::string& /*source*/) {
-    if (mButtonState == SpinButtonState::Idle) return;
-    const bool full = mButtonState == SpinButtonState::StartFull || mButtonState == SpinButtonState::Auto;
-    m_SpinButton.animator->Play(full ? "spin_press_out" : "spin_press_fail_out");
-    ShowButton("autoSpinButtonImage");
-    mButtonState = SpinButtonState::Idle;
 }
 
 // ---- Bets and spins ----
@@ -218,8 +171,6 @@ bool FortuneWheelWindow::CoversBet() {
     UpdateBetView();
     return false;
 }
-
-void FortuneWheelWindow::UpdateBetView() { m_SuperBetText.staticLabel->SetParameter(Global::betData->CurBet()); }
 
 void FortuneWheelWindow::UpdateSpins() { ShowSpins(Global::playerData->Spins(), true); }
 

@@ -4,7 +4,6 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/CfgDataEx.h"
-#include "data/ControllerManager.h"
 #include "data/Global.h"
 #include "data/GuideConst.h"
 #include "game/main/ActivityManager.h"
@@ -16,10 +15,6 @@ namespace VX {
 COMPONENT(MysteryMachineWindow);
 
 using engine::Call;
-
-MysteryMachineWindow::MysteryMachineWindow(engine::Node& node) : MainWindowBase(node) {
-    ControllerManager::SlotMachineController = this;
-}
 
 void MysteryMachineWindow::Awake() {
     for (auto* reel : {&slotBar1, &slotBar2, &slotBar3}) (*reel)->SetUpSymbols(CfgDataEx::barSymbols);
@@ -37,8 +32,8 @@ void MysteryMachineWindow::Start() {
     mActive = true;
     ShowButton(false);
 
-    m_SlotSpinButton.exButton->onDown += Call<&MysteryMachineWindow::OnSpinBtnPressed>(*this);
-    m_SlotSpinButton.exButton->onUp += Call<&MysteryMachineWindow::OnSpinBtnReleased>(*this);
+    m_SpinButton.exButton->onDown += Call<&MysteryMachineWindow::OnSpinBtnPressed>(*this);
+    m_SpinButton.exButton->onUp += Call<&MysteryMachineWindow::OnSpinBtnReleased>(*this);
     m_BetButton.exButton->onClick += Call<&MysteryMachineWindow::OnBetClickHandler>(*this);
     EventManager::Listen(EventIds::MysteryGuide, Call<&MysteryMachineWindow::OnMysteryGuide>(*this));
     EventManager::Listen(EventIds::Event_SpinResume_Notice, Call<&MysteryMachineWindow::UpdateOwnSpins>(*this));
@@ -110,7 +105,7 @@ void MysteryMachineWindow::OnMysteryGuide(const int& step) {
 void MysteryMachineWindow::ShowGuide22() {
     PlayerData& player = *Global::playerData;
     if (player.IsGuideBetween(GuideConst::OneGoldHoleExc8, GuideConst::OneGoldHoleExc13))
-        player.AddGuide(nullptr, GuideConst::OneGoldHoleExc13);
+        player.AddExplanation(GuideConst::OneGoldHoleExc13);
 }
 
 }  // namespace VX

@@ -50,14 +50,15 @@ void SlotSideButtons::Start() {
     auto& page = *node.Get<MysteryMachineWindow>();
     page.onMoveIn += Call<&SlotSideButtons::RefreshLottery>(*this);
     page.onMoveIn += Call<&SlotSideButtons::ClearGifts>(*this);
-    NetProxy::ReqMiaoShaQuery(2);
+    NetProxy::ReqMiaoShaQuery(QueryScene::DataOnly);
 }
 
 void SlotSideButtons::RegisterButtons() {
     const auto open = [](auto popup) { return [popup] { UIManager::ShowPopup(popup); }; };
     m_BtnCard.exButton->onClick += Leaving(
         *this, "EnterCard", [] { OpenIf(FunctionType::Card, [] { UIManager::ShowPopup(PopupConst::CardsWindow); }); });
-    m_BtnMysteryMime.exButton->onClick += Leaving(*this, "EnterMysteryMine", [] { NetProxy::onPlayerMineQuery(1); });
+    m_BtnMysteryMime.exButton->onClick +=
+        Leaving(*this, "EnterMysteryMine", [] { NetProxy::onPlayerMineQuery(QueryScene::OpenScreen); });
     m_ExchangeBtn.exButton->onClick += Leaving(*this, "EnterMysteryMine", [this] { OpenExchange(); });
     m_BtnLottery.exButton->onClick += Leaving(*this, "Lottery_button", &NetProxy::ReqOpenLottery);
     m_BtnQuest.exButton->onClick += Call<&SlotSideButtons::OpenQuests>(*this);
@@ -65,8 +66,9 @@ void SlotSideButtons::RegisterButtons() {
     m_BtnScoreBounty.exButton->onClick += Leaving(*this, "Carnival_button", [] {
         OpenIf(FunctionType::Carnival, [] { UIManager::ShowPopup(PopupConst::CarnivalPopup); });
     });
-    m_BtnMiaoSha.exButton->onClick +=
-        Leaving(*this, "EnterMiaoSha", [] { OpenIf(FunctionType::GlobalGift, [] { NetProxy::ReqMiaoShaQuery(1); }); });
+    m_BtnMiaoSha.exButton->onClick += Leaving(*this, "EnterMiaoSha", [] {
+        OpenIf(FunctionType::GlobalGift, [] { NetProxy::ReqMiaoShaQuery(QueryScene::OpenScreen); });
+    });
     m_BtnGift.exButton->onClick += Leaving(*this, "EnterCard", [this] { OpenGifts(); });
     m_ImgGiftMask.exButton->onClick += Call<&SlotSideButtons::ClearGifts>(*this);
 }
@@ -106,7 +108,7 @@ void SlotSideButtons::OpenExchange() {
     PlayerData& player = *Global::playerData;
     if (Global::betData->CurBet() >= player.Spins() || player.GetGoldHoleExchangeNum() >= 1)
         player.isAutoOpenExchange = true;
-    NetProxy::onPlayerMineQuery(1);
+    NetProxy::onPlayerMineQuery(QueryScene::OpenScreen);
 }
 
 // Once the button does something again: what the attack has won is shown first.
@@ -124,9 +126,8 @@ void SlotSideButtons::MoveLast() {
 }
 
 void SlotSideButtons::RefreshLottery() {
-    constexpr int kLotteryLevel = 60;
-    const bool known = CfgData::CfgGlobalParam->Get(kLotteryLevel);
-    m_BtnLottery.node->SetActive(known && Global::playerData->Level >= CfgData::GetParamInt(kLotteryLevel));
+    const bool known = CfgData::CfgGlobalParam->Get(GlobalParam::LotteryLevel);
+    m_BtnLottery.node->SetActive(known && Global::playerData->Level >= CfgData::GetParamInt(GlobalParam::LotteryLevel));
     MoveLast();
 }
 
@@ -169,7 +170,9 @@ engine::Routine SlotSideButtons::TimeChange() {
             ShowRedDot(*m_BtnScoreBounty.node, Global::playerData->GetCarnivalRed());
         }
         const auto& sale = Global::playerData->MiaoSha;
-        if (sale) sale->leftms() < 1 ? NetProxy::ReqMiaoShaQuery(2) : ShowTime(*m_BtnMiaoSha.exButton, sale->leftms());
+        if (sale)
+            sale->leftms() < 1 ? NetProxy::ReqMiaoShaQuery(QueryScene::DataOnly)
+                               : ShowTime(*m_BtnMiaoSha.exButton, sale->leftms());
     }
 }
 

@@ -47,7 +47,7 @@ void MysteryMachineWindow::StartSpin() { StartRoutine(Spin()); }
 
 Routine MysteryMachineWindow::Spin() {
     const double pressed = Time::real;
-    m_WinTextHolder.animator->Play("winTextHide");
+    ClearWinText();
     SwipeManager::SetSwipeDisable(SwipeConst::StartSpin);
     mSpinCompleted = false, mSpinning = true;
     StartRoutine(TurnOn());
@@ -109,12 +109,12 @@ void MysteryMachineWindow::LiftSymbols() {
 
 // A new player's first win of each kind is explained before it is shown.
 Routine MysteryMachineWindow::GuideOfFirstSpins() {
-    constexpr int kFirstSpins = 43, kLastLevel = 5;
+    constexpr int kLastLevel = 5;
     PlayerData& player = *Global::playerData;
-    const std::string& firstSpins = CfgData::GetParam(kFirstSpins);
+    const std::string& firstSpins = CfgData::GetParam(GlobalParam::GuidedSpins);
     const auto count = std::ranges::count(firstSpins, '|') + 1;
     const int step = player.SpinCounter <= count && player.Level <= kLastLevel ? GuideOf(mResult->awardtype()) : 0;
-    if (step && player.AddGuide(nullptr, step)) co_await engine::Until([] { return !Global::playerData->IsGuiding(); });
+    if (step && player.AddExplanation(step)) co_await engine::Until([] { return !Global::playerData->IsGuiding(); });
     co_await engine::Frames(1);
 }
 

@@ -2,16 +2,15 @@
 #include "core/CoroutineRunner.h"
 #include "core/EventManager.h"
 #include "core/GameUtils.h"
-#include "core/ResourceManager.h"
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/PopupConst.h"
+#include "engine/Assets.h"
 #include "engine/Particles.h"
 #include "game/main/MainWindow.h"
 #include "game/slots/MysteryMachineWindow.h"
 #include "net/NetProxy.h"
-#include "ui/EffectsManager.h"
 #include "ui/MaskManager.h"
 #include "ui/SoundManager.h"
 #include "ui/UIManager.h"
@@ -103,15 +102,8 @@ Routine MysteryMachineWindow::ShowMineAttack() {
                                            }});
 }
 
-float MysteryMachineWindow::ShowWinText(const std::string& text) {
-    if (mResult->awardtype() == pb::SPIN_AWARD_COIN && mResult->awardvalue() > 0) {
-        if (MainWindow::Instance)
-            MainWindow::Instance->CountCash(mResult->currentvalue() - mResult->awardvalue(), Global::playerData->Coin);
-        EffectsManager::ActivateSlotCoinsThrowEffect(*mResult, *m_EffectContainer.node, GetBaseOrderId());
-    }
-    m_WinTextHolder.animator->Play("winTextAnimation");
-    m_ResultText.text->text = text == "0" ? "" : text;
-    return m_WinTextHolder.animator->Length("winTextAnimation");
+void MysteryMachineWindow::CountCash(int64_t from, int64_t to) {
+    if (MainWindow::Instance) MainWindow::Instance->CountCash(from, to);
 }
 
 // ---- What flies in ----
@@ -131,10 +123,9 @@ void MysteryMachineWindow::PlayFlyIn(engine::Node& effect, const char* label, in
     effect.Find(label)->Get<engine::Text>()->text = count < 1 ? "" : "+" + std::to_string(count);
     for (const char* name : painted) {
         auto& renderer = *effect.Find(name)->Get<engine::Renderer>();
-        const auto paint = [&renderer](std::shared_ptr<const engine::Texture> texture) {
-            if (texture) renderer.material = renderer.trailMaterial = engine::WithTexture(renderer.material, texture);
-        };
-        if (!picture.empty()) ResourceManager::LoadAssetAsync<engine::Texture>(picture, {renderer, paint});
+        // Not from the cache, which may hold it as a button's sprite
+        if (const auto texture = engine::Assets::Picture<engine::Texture>(picture))
+            renderer.material = renderer.trailMaterial = engine::WithTexture(renderer.material, texture);
     }
     Tool::PlayEffect(effect);
 }

@@ -1,7 +1,6 @@
 // The spin button with auto-spin, and the bets.
 #include "core/EventManager.h"
 #include "core/Tool.h"
-#include "core/UserData.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/GuideConst.h"
@@ -23,12 +22,10 @@ bool MysteryMachineWindow::CoversBet() { return Global::playerData->Spins() >= G
 // ---- The button ----
 
 void MysteryMachineWindow::OnSpinBtnPressed() {
-    if (mButtonState == SpinButtonState::Auto) return;
-    mTimeSinceButtonPress = 0;
+    if (ButtonState() == SpinButtonState::Auto) return;
     mButtonDown = true;
     const bool ready = SwipeManager::IsActive() && !mSpinning && mActive;
-    mButtonState = ready ? SpinButtonState::StartFull : SpinButtonState::StartHalf;
-    m_SlotSpinButton.animator->Play(ready ? "spin_press_in" : "spin_press_fail_in");
+    PressButton(ready);
     if (!ready) return;
     if (CoversBet()) {
         StartSpin();
@@ -49,33 +46,16 @@ void MysteryMachineWindow::OnSpinBtnPressed() {
 }
 
 void MysteryMachineWindow::Update() {
-    if (mButtonState != SpinButtonState::StartFull || !mButtonDown) return;
-    mTimeSinceButtonPress += engine::Time::delta;
-    if (IsInGuide() || mTimeSinceButtonPress <= Global::AutoSpinHoldTime || !CoversBet()) return;
+    if (!mButtonDown || !IsHeldLong() || IsInGuide() || !CoversBet()) return;
     Tool::PlayEffect(*m_Button_Push.node);
-    mButtonState = SpinButtonState::SettingAutoFromFull;
-    ShowButton(true);
+    PrepareAutoSpin();
 }
 
 void MysteryMachineWindow::OnSpinBtnReleased() {
     mButtonDown = false;
-    if (IsInGuide()) return m_SlotSpinButton.animator->Play("spin_press_out");
-    switch (mButtonState) {
-        case SpinButtonState::StartFull:
-        case SpinButtonState::StartHalf:
-            m_SlotSpinButton.animator->Play(mButtonState == SpinButtonState::StartFull ? "spin_press_out"
-                                                                                       : "spin_press_fail_out");
-            mButtonState = SpinButtonState::Idle;
-            return;
-        case SpinButtonState::SettingAutoFromFull:
-            mButtonState = SpinButtonState::Auto;
-            CfgData::SetTimeScale(1.3f);
-            return UserData::SetValue("used_autospin", 1);
-        case SpinButtonState::Auto:
-            return DeactivateAutoSpin("spin_button");
-        case SpinButtonState::Idle:
-            return;
-    }
+    if (IsInGuide()) return m_SpinButton.animator->Play("spin_press_out");
+    if (ButtonState() == SpinButtonState::SettingAutoFromFull) CfgData::SetTimeScale(1.3f);
+    ReleaseButton();
 }
 
 void MysteryMachineWindow::ShowButton(bool stops) {
@@ -94,19 +74,14 @@ engine::Routine MysteryMachineWindow::CheckSpinGuide() {
 
 // ---- Auto-spin ----
 
-void MysteryMachineWindow::DeactivateAutoSpin(const std::string& /*source*/) {
+void MysteryMachineWindow::DeactivateAutoSpin(const std::string& source) {
     CfgData::SetTimeScale(1);
-    if (mButtonState == SpinButtonState::Idle) return;
-    const bool full = mButtonState == SpinButtonState::StartFull || mButtonState == SpinButtonState::Auto;
-    m_SlotSpinButton.animator->Play(full ? "spin_press_out" : "spin_press_fail_out");
-    ShowButton(false);
-    mButtonState = SpinButtonState::Idle;
+    SpinPage::DeactivateAutoSpin(source);
 }
 
 void MysteryMachineWindow::CheckAutoSpin() {
     SetAutoSpinRemind();
-    const bool goesOn = mButtonState == SpinButtonState::Auto || mButtonState == SpinButtonState::SettingAutoFromFull;
-    if (!goesOn || !SwipeManager::IsActive() || mSpinning || !mSpinCompleted) return;
+    if (!SpinsByItself() || !SwipeManager::IsActive() || mSpinning || !mSpinCompleted) return;
     CoversBet() ? StartSpin() : DeactivateAutoSpin("no_spins");
 }
 
@@ -115,9 +90,8 @@ void MysteryMachineWindow::SetAutoSpinRemind() { m_TextAutoSpinRemind.node->SetA
 // ---- Bets ----
 
 void MysteryMachineWindow::OnBetClickHandler() {
-    constexpr int kBetLevel = 39;
     PlayerData& player = *Global::playerData;
-    const int opens = CfgData::GetParamInt(kBetLevel), level = player.GetCiviUpdateLv();
+    const int opens = CfgData::GetParamInt(GlobalParam::BetLevel), level = player.GetCiviUpdateLv();
     DeactivateAutoSpin("bet_button");
     if (level < opens) return ToastManager::ShowToast(CfgData::GetText("beilv_kaiqi_tips", opens));
     if (SwipeManager::IsActive() && !mSpinning && mActive) {
@@ -129,10 +103,8 @@ void MysteryMachineWindow::OnBetClickHandler() {
     NetProxy::ReqSaveGuide(GuideConst::Bet1);
 }
 
-void MysteryMachineWindow::UpdateBetView() { m_SuperBetText.staticLabel->SetParameter(Global::betData->CurBet()); }
-
 void MysteryMachineWindow::OverBet1() {
-    if (!Global::playerData->CheckGuideOver(GuideConst::Bet1)) Global::playerData->AddGuide(nullptr, GuideConst::Bet3);
+    if (!Global::playerData->CheckGuideOver(GuideConst::Bet1)) Global::playerData->AddExplanation(GuideConst::Bet3);
 }
 
 }  // namespace VX

@@ -51,11 +51,11 @@ void TechAdventureWindow::ResStartRoulette(const Reply& reply) {
     if (!isPlaying) StartRoutine(ShowSpin(reply));
 }
 
-// Who leaves while the light runs finds the results on coming back.
+// Who leaves meanwhile finds each of the results on coming back.
 Routine TechAdventureWindow::ShowSpin(Reply reply) {
     isPlaying = true;
     co_await PlayEffect(reply->position());
-    while (!mIsIn) co_await Frames(1);
+    co_await IsIn();
     CoroutineRunner::DelayCall(0.2f, {*this, [this] { isPlaying = false; }});
     co_await ShowResult(reply);
 }
@@ -85,13 +85,18 @@ Routine TechAdventureWindow::PlayEffect(int resultIndex) {
 Routine TechAdventureWindow::ShowResult(Reply reply) {
     EventManager::Broadcast(EventIds::ForceUpdateInfo);
     co_await ShowRewards(reply);
-    for (const auto& technology : LIST(reply, composetechnology))
+    for (const auto& technology : LIST(reply, composetechnology)) {
+        co_await IsIn();
         co_await UIManager::ShowUntilClosed(PopupConst::TechAdventureShowSpecialItemPopup, technology);
+    }
     for (const auto& event : LIST(reply, events)) {
+        co_await IsIn();
         co_await UIManager::ShowUntilClosed(PopupConst::TechAdventureShowSpecialItemPopup, event);
+        co_await IsIn();
         if (const auto completed = LIST(reply, completeevents).Find(WithId(event->id())))
             co_await UIManager::ShowUntilClosed(PopupConst::TechAdventureEventRewardPopup, completed);
     }
+    co_await IsIn();
     EventManager::Broadcast(EventIds::ForceUpdateInfo);
     const int zone = std::exchange(OpenNextZoneNotice, 0);
     if (reply->has_opennextarea()) {
@@ -118,6 +123,7 @@ Routine TechAdventureWindow::ShowRewards(Reply reply) {
     List<pb::Item> doublable;
     for (const auto& result : results)
         if (result->canwatchads()) doublable.Add(result->item());
+    co_await IsIn();
     if (!doublable.Empty() && Global::playerData->isEnoughAdTicekt(doublable.Size()))
         co_await UIManager::ShowUntilClosed(PopupConst::TechAdventureAdsRewardPopup, doublable);
 }

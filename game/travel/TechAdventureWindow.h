@@ -44,6 +44,9 @@ private:
     bool HasTechAdvAndDiamond() const;
     void GridStart();
     void OnWaitSlotTimeout() { isPlaying = false; }
+    engine::Until IsIn() const {
+        return engine::Until([this] { return mIsIn; });
+    }
     void ResStartRoulette(const Reply& reply);
     engine::Routine ShowSpin(Reply reply);
     engine::Routine PlayEffect(int resultIndex);

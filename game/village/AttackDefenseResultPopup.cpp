@@ -1,14 +1,14 @@
-#include "game/village/AttackOutcomePopup.h"
+#include "game/village/AttackCoinsPopup.h"
 #include "ui/SoundManager.h"
 
 namespace VX {
 
 // The rival's pet held the village.
-class AttackDefenseResultPopup : public AttackOutcomePopup {
+class AttackDefenseResultPopup : public AttackCoinsPopup {
 public:
-    using AttackOutcomePopup::AttackOutcomePopup;
+    using AttackCoinsPopup::AttackCoinsPopup;
     void Start() override {
-        AttackOutcomePopup::Start();
+        AttackCoinsPopup::Start();
         SoundManager::PlayFxDelay(1204, 0.2f);
     }
 };

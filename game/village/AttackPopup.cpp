@@ -1,4 +1,5 @@
 #include <array>
+#include <optional>
 #include <set>
 
 #include "core/CoroutineRunner.h"
@@ -47,7 +48,6 @@ private:
     void ShowGuide();
     void OnAttackClick(int index);
     void OnAttackComplete(const Record<pb::STC_ATTACK_MSG>& reply);
-    void OnAttackFailed(bool refused) { mAnswer = refused ? Answer::Refused : Answer::Missing; }
 
     engine::Bound<engine::RawImage> m_CityContainer{*this, "CityContainer"},
         m_CityContainer_Icon{*this, "CityContainer_Icon"};
@@ -63,7 +63,7 @@ private:
     Record<pb::PlayerSimpleInfo> attackTargetData;
     int attackIndex = 0;  // the target tapped last: a pet strikes there
     bool isAttacking = false;
-    enum class Answer { Awaited, Arrived, Refused, Missing } mAnswer = Answer::Missing;
+    std::optional<Outcome> mOutcome = Outcome::NoAnswer;  // none while an attack is under way
     Record<pb::STC_ATTACK_MSG> resultData;
 };
 
@@ -81,8 +81,8 @@ Routine AttackPopup::Attack() {
         co_await Shoot(attackIndex);
         const int64_t rival = attackTargetData->playerid();
         co_await Ask(rival);
-        if (mAnswer == Answer::Missing) co_return GiveUp();
-        if (mAnswer == Answer::Refused && !refused.insert(rival).second) co_return GiveUp();
+        if (mOutcome == Outcome::NoAnswer) co_return GiveUp();
+        if (mOutcome == Outcome::Refused && !refused.insert(rival).second) co_return GiveUp();
     } while (!resultData);
     if (resultData->attacepetcoin() != 0) co_await ElfAttack();
     ShowResultPage();
@@ -93,7 +93,7 @@ Routine AttackPopup::Open() {
     engine::Guarded("attack target", [this] { InitUI(); });
     co_await Ready();
 
-    m_TextSearchCost.text->text = CfgData::GetParam(37);
+    m_TextSearchCost.text->text = CfgData::GetParam(GlobalParam::RivalSearchPrice);
     m_BtnSearch.exButton->onClick += {*this, &NetProxy::ReqGetAttackList};
     m_BtnRevenge.exButton->onClick += {*this, &NetProxy::ReqGetRevengeList};
     for (int i = 0; i < int(btnAttackList.size()); ++i)
@@ -113,15 +113,13 @@ Routine AttackPopup::Shoot(int index) {
 }
 
 Routine AttackPopup::Ask(int64_t rival) {
-    mAnswer = Answer::Awaited;
-    NetProxy::ReqAttackBuilding(rival, Call<&AttackPopup::OnAttackFailed>(*this));
-    co_await Until([this] { return mAnswer != Answer::Awaited; });
+    mOutcome.reset();
+    NetProxy::ReqAttackBuilding(rival, {*this, [this](Outcome outcome) { mOutcome = outcome; }});
+    co_await Until([this] { return mOutcome.has_value(); });
 }
 
 void AttackPopup::OnAttackComplete(const Record<pb::STC_ATTACK_MSG>& reply) {
-    if (mAnswer != Answer::Awaited) return;  // of an attack that was given up
-    mAnswer = Answer::Arrived;
-    resultData = reply;
+    if (!mOutcome) resultData = reply;  // else it is of an attack that was given up
 }
 
 Routine AttackPopup::ElfAttack() {
@@ -142,6 +140,7 @@ void AttackPopup::ShowResultPage() {
 }
 
 void AttackPopup::GiveUp() {
+    UIManager::ClosePopup(PopupConst::AttackListPopup);
     ToastManager::ShowToastWithTextKey("yichang_tips");
     ClosePopup();
     SpinComplete();

@@ -3,7 +3,7 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/GuideConst.h"
-#include "game/village/AttackOutcomePopup.h"
+#include "game/village/AttackCoinsPopup.h"
 #include "game/village/FighterPanel.h"
 #include "net/NetConst.h"
 #include "net/NetProxy.h"
@@ -17,9 +17,9 @@ namespace VX {
 using engine::Call;
 
 // Who won. An ad then adds a gift to a victory, and coins to a defeat.
-class AttackResultPopup : public AttackOutcomePopup {
+class AttackResultPopup : public AttackCoinsPopup {
 public:
-    using AttackOutcomePopup::AttackOutcomePopup;
+    using AttackCoinsPopup::AttackCoinsPopup;
     void Start() override;
 
 private:
@@ -42,7 +42,7 @@ private:
 COMPONENT(AttackResultPopup);
 
 void AttackResultPopup::Start() {
-    AttackOutcomePopup::Start();
+    AttackCoinsPopup::Start();
     const bool won = data->winflag() == kWon;
     SoundManager::PlayFxDelay(won ? 1508 : 1204, 0.2f);
     m_Win.node->SetActive(won);
@@ -57,7 +57,7 @@ void AttackResultPopup::Start() {
                          Call<&AttackResultPopup::ResAttackResultAdsRewards>(*this));
     EventManager::Listen(EventIds::MysteryGuide, Call<&AttackResultPopup::OnMysteryGuide>(*this));
     PlayerData& player = *Global::playerData;
-    if (!player.CheckGuideOver(GuideConst::Attack1)) player.AddGuide(nullptr, GuideConst::Attack3, m_GuideAttr.node);
+    if (!player.CheckGuideOver(GuideConst::Attack1)) player.AddExplanation(GuideConst::Attack3, m_GuideAttr.node);
 }
 
 void AttackResultPopup::ShowAdOffer() {
@@ -97,7 +97,7 @@ void AttackResultPopup::ResAttackResultAdsRewards(const Record<pb::STC_ADVERTISE
 }
 
 void AttackResultPopup::OnMysteryGuide(const int& step) {
-    if (step == GuideConst::Attack3) Global::playerData->AddGuide(nullptr, GuideConst::Attack4, m_GuideCup.node);
+    if (step == GuideConst::Attack3) Global::playerData->AddExplanation(GuideConst::Attack4, m_GuideCup.node);
     if (step == GuideConst::Attack4) NetProxy::ReqSaveGuide(GuideConst::Attack1);
 }
 

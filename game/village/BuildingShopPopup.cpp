@@ -119,6 +119,11 @@ private:
 COMPONENT(BuildingShopPopup);
 
 void BuildingShopPopup::Start() {
+    // The way on to the next chapter may have been refused, or its reply was lost.
+    PlayerData& player = *Global::playerData;
+    if (player.CivilizationId < CfgData::GetParamInt(GlobalParam::Chapters) && player.OpenNextCivilizationCheck())
+        return;
+
     m_BtnAutoBuy.exButton->onClick += Call<&BuildingShopPopup::AutoLvUpdate>(*this);
     EventManager::Listen(EventIds::Event_Building_Upgrade, Call<&BuildingShopPopup::RefreshUI>(*this));
     EventManager::Listen(EventIds::OverHome3, Call<&BuildingShopPopup::OverHome3>(*this));
@@ -170,7 +175,7 @@ void BuildingShopPopup::YieldAuto() {
 void BuildingShopPopup::ShowGuide() {
     const auto first = Global::playerData->GetBuildingByType(BuildingType::BuildingHp);
     if (IsGuideToBuild() && first && first->level() == 1 && !items.empty())
-        Global::playerData->AddGuide(nullptr, GuideConst::Home2_1);
+        Global::playerData->AddExplanation(GuideConst::Home2_1);
 }
 
 void BuildingShopPopup::OnMysteryGuide(const int& step) {

@@ -3,15 +3,15 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/PopupConst.h"
-#include "game/village/FightResultPopup.h"
+#include "game/village/FightRewardsPopup.h"
 #include "ui/UIManager.h"
 
 namespace VX {
 
 // How the fight for a floor of the challenge tower went.
-class ChallengeTowerAttackResultPopup : public FightResultPopup {
+class ChallengeTowerAttackResultPopup : public FightRewardsPopup {
 public:
-    using FightResultPopup::FightResultPopup;
+    using FightRewardsPopup::FightRewardsPopup;
     void SetParameter(const engine::Payload& parameter) override;
     void Start() override;
 
@@ -34,7 +34,7 @@ void ChallengeTowerAttackResultPopup::SetParameter(const engine::Payload& parame
 
 void ChallengeTowerAttackResultPopup::Start() {
     constexpr int kWon = 1;
-    FightResultPopup::Start();
+    FightRewardsPopup::Start();
     ShowFight(data->fightresult() == kWon, RECORD(data, attacker), RECORD(data, defender));
     for (const auto& award : LIST(data, awards)) AddReward(award);
     if (const auto* floor = CfgData::CfgPata->Get(data->patalayer().id()))

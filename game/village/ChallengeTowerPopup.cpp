@@ -65,7 +65,7 @@ void ChallengeTowerItem::ScrollCellContent(const Payload& floor) {
     m_ImgBg2.rawImage->texture = nullptr;
     Tool::LoadImage(*m_ImgBg2.rawImage, cfgPata->layerBg());
     if (cfgPata->id() == 1 && m_BtnChallenge.node->Active() && IsTowerNew())
-        Global::playerData->AddGuide(nullptr, GuideConst::ChallengeTower2, m_BtnBoxClose.node);
+        Global::playerData->AddExplanation(GuideConst::ChallengeTower2, m_BtnBoxClose.node);
 }
 
 void ChallengeTowerItem::ShowState(const pb::PataLayer& floor) {
@@ -94,7 +94,7 @@ void ChallengeTowerItem::OnChallengeClick() {
 void ChallengeTowerItem::onMysteryGuide(const int& step) {
     if (!node.Active() || cfgPata->id() != 1) return;
     PlayerData& player = *Global::playerData;
-    if (step == GuideConst::ChallengeTower2) player.AddGuide(nullptr, GuideConst::ChallengeTower3, m_BtnChallenge.node);
+    if (step == GuideConst::ChallengeTower2) player.AddExplanation(GuideConst::ChallengeTower3, m_BtnChallenge.node);
     if (step == GuideConst::ChallengeTower3) player.AddGuide(m_BtnChallenge.node, GuideConst::ChallengeTower4);
 }
 

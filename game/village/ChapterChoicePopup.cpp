@@ -84,7 +84,7 @@ COMPONENT(ChapterChoicePopup);
 void ChapterChoicePopup::Start() {
     m_CloseBtn.exButton->onClick += engine::Call<&ChapterChoicePopup::DoClose>(*this);
     const auto chapters = CfgData::CfgCivilization->items();
-    const int count = std::min(CfgData::GetParamInt(14), int(chapters.size()));
+    const int count = std::min(CfgData::GetParamInt(GlobalParam::Chapters), int(chapters.size()));
     int current = count - 1;
     std::vector<engine::Payload> rows;
     for (int i = count - 1; i >= 0; --i) {

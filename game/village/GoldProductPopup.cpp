@@ -1,3 +1,6 @@
+#include <limits>
+
+#include "core/AddUpTo.h"
 #include "core/EventManager.h"
 #include "core/GameUtils.h"
 #include "data/CfgData.h"
@@ -44,16 +47,16 @@ void GoldProductPopup::Start() {
 }
 
 void GoldProductPopup::setData() {
-    constexpr int kBoostSeconds = 35, kBoostPrice = 36;
     const auto& village = Global::playerData->CivilizationData;
     if (!village) return;
-    m_TxtDiamond.text->text = CfgData::GetParam(kBoostPrice);
+    m_TxtDiamond.text->text = CfgData::GetParam(GlobalParam::CoinBoostPrice);
     m_ImgHotTime.node->SetActive(village->speedvipcoin() > 0);
-    m_TxtProduce.text->text = CfgData::GetText("attr_coin_speed_text", village->speedcoin() + village->speedvipcoin());
+    const int64_t speed = AddUpTo(std::numeric_limits<int64_t>::max(), village->speedcoin(), village->speedvipcoin());
+    m_TxtProduce.text->text = CfgData::GetText("attr_coin_speed_text", speed);
     m_TxtValue.text->text = GameUtils::GetFormatAmountString(village->collectcoin());
 
     const std::string boost =
-        CfgData::GetText("zhuye_baoxiang_1hshouyijiacheng", CfgData::GetParamInt(kBoostSeconds) / 60);
+        CfgData::GetText("zhuye_baoxiang_1hshouyijiacheng", CfgData::GetParamInt(GlobalParam::CoinBoostSeconds) / 60);
     m_TxtDesDia.text->text = boost;
     m_TxtDesVideo.text->text = fmt::format("{}({}/{})", boost, village->watchadtimes(), village->watchadmaxtimes());
     m_BtnVideo.exButton->SetEnable(village->watchadtimes() > 0);

@@ -77,6 +77,8 @@ void NetProxy::Init() {
     RegisterUnionNewEvent();
     RegisterUnionEvent();
     RegisterShaderEvent();
+    RegisterLuckyEvent();
+    RegisterFriendCards();
     RegisterProfile();
     RegisterCommon();
 }

@@ -1,10 +1,9 @@
-// Friends: requests, gifts of spins and cards, and chats.
+// Friends: requests, gifts of spins, and chats.
 #include "core/EventManager.h"
 #include "data/FindFriend.h"
 #include "engine/Log.h"
 #include "net/Request.h"
 #include "protocol/MessageText.h"
-#include "ui/ToastManager.h"
 
 namespace VX {
 namespace {
@@ -94,35 +93,6 @@ void ResFriendsSpinCollect(const Record<pb::STC_FRIEND_COLLECT_GIFT_MSG>& reply)
     EventManager::Broadcast(EventIds::Event_SpinResume_Notice, {});
 }
 
-// The count of cards sent holds for a refused gift too.
-void ResFriendsCardSend(const Record<pb::STC_FRIEND_SEND_CARD_MSG>& reply) {
-    const bool fine = EndsWait(reply);
-    if (const auto& friends = Global::playerData->playerFriends) friends->set_cardsendcount(reply->cardsendcount());
-    if (!fine) return;
-    ToastManager::ShowToastWithTextKey("error_code_207");
-    Global::playerData->UpdateBag(RECORD(reply, bag));
-    EventManager::Broadcast(EventIds::RefreshSendCard);
-}
-
-void OnFriendsCardSendNotify(const Record<pb::STC_FRIEND_RECEIVE_CARD_MSG>& push) {
-    if (!IsFine(push)) return;
-    if (push->has_friend_()) Global::playerData->UpdateFriendCardData(RECORD(push, friend_));
-    EventManager::Broadcast(EventIds::RefreshFriendsCardCollect);
-    EventManager::Broadcast(EventIds::FriendsRedDotUpdaste);
-}
-
-void ResFriendsCardCollect(const Record<pb::STC_FRIEND_COLLECT_CARD_MSG>& reply) {
-    if (!EndsWait(reply)) return;
-    PlayerData& player = *Global::playerData;
-    player.UpdateFriendsCardCollect(LIST(reply, friends));
-    player.UpdateCards(LIST(reply, cards));
-    player.UpdateCardGroup(LIST(reply, changedpackages));
-    EventManager::Broadcast(EventIds::CardsGroupInfoUpdate);
-    EventManager::Broadcast(EventIds::RefreshFriendsCardCollect);
-    EventManager::Broadcast(EventIds::FriendsRedDotUpdaste);
-    player.CheckCardGroupReward();
-}
-
 // False when there is no such friend, or the message is there already.
 template <class Message>
 bool AddMessage(const Record<Message>& news) {
@@ -169,26 +139,21 @@ void NetProxy::RegisterFriendsEvent() {
     Register(ResFriendsSpinSend);
     Register(OnFriendsSpinSendNotify);
     Register(ResFriendsSpinCollect);
-    Register(ResFriendsCardSend);
-    Register(OnFriendsCardSendNotify);
-    Register(ResFriendsCardCollect);
     Register(StcFriendChat);
     Register(StcFriendChatNotify);
     Register(StcFriendChatRead);
 }
 
 void NetProxy::ReqFriendsData(int sceneId) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_FRIEND_DATA_MSG request;
     request.set_sceneid(sceneId);
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::ReqFriendsSearchData(const std::string& playerCode) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_FRIEND_SEARCH_MSG request;
     request.set_playercode(playerCode);
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::ReqFriednsAdd(const std::string& playerCode, int64_t playerId) {
@@ -210,41 +175,22 @@ void NetProxy::ReqFriendsDelete(int64_t playerId) {
 void NetProxy::ReqFriensRecommend() { Send(pb::CTS_FRIEND_RECOMMEND_MSG()); }
 
 void NetProxy::ReqFriendsSpinSend(int64_t playerId) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_FRIEND_GIFT_SPIN_MSG request;
     request.set_playerid(playerId);
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::ReqFriendsSpinCollect(int64_t playerId) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_FRIEND_COLLECT_GIFT_MSG request;
     request.set_playerid(playerId);
-    Send(request);
-}
-
-void NetProxy::ReqFriendsCardSend(int64_t playerId, const std::vector<Record<pb::Card>>& cards) {
-    MaskManager::ShowNetWaiting();
-    pb::CTS_FRIEND_SEND_CARD_MSG request;
-    request.set_playerid(playerId);
-    for (const auto& card : cards) *request.add_cards() = *card;
-    Send(request);
-}
-
-void NetProxy::ReqfriendscardCollect(int64_t playerId, int cardId) {
-    MaskManager::ShowNetWaiting();
-    pb::CTS_FRIEND_COLLECT_CARD_MSG request;
-    request.set_playerid(playerId);
-    request.set_cardid(cardId);
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::ReqFriendChatData(int64_t friendId, const std::string& message) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_FRIEND_CHAT_MSG request;
     request.set_friendid(friendId);
     request.set_content(message);
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::ReqFriendChatState(int64_t friendId) {

@@ -55,12 +55,10 @@ void ResGiftQuery(const Record<pb::STC_GIFT_QUERY_MSG>& reply) {
     EventManager::Broadcast(EventIds::RefreshBounty);
 }
 
-// Only the query that opens the sale shows the mask.
 void StcMiaoshaQuery(const Record<pb::STC_MIAOSHA_QUERY_MSG>& reply) {
-    const bool opens = reply->sceneid() == 1;
-    if (!(opens ? EndsWait(reply) : IsFine(reply))) return;
+    if (!EndsWait(reply, QueryScene::OpenScreen)) return;
     Global::playerData->MiaoSha = RECORD(reply, miaosha);
-    if (opens) return UIManager::ShowPopup(PopupConst::GlobalGiftPopup);
+    if (reply->sceneid() == QueryScene::OpenScreen) return Open(PopupConst::GlobalGiftPopup);
     EventManager::Broadcast(EventIds::RefreshGlobalGift);
 }
 
@@ -83,10 +81,9 @@ void NetProxy::RegisterGlobalGiftEvent() {
 }
 
 void NetProxy::ReqMiaoShaQuery(int sceneId) {
-    if (sceneId == 1) MaskManager::ShowNetWaiting();
     pb::CTS_MIAOSHA_QUERY_MSG request;
     request.set_sceneid(sceneId);
-    Send(request);
+    Send(request, QueryScene::OpenScreen);
 }
 
 void NetProxy::ReqGiftQuery() { Send(pb::CTS_GIFT_QUERY_MSG()); }

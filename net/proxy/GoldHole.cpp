@@ -8,7 +8,7 @@
 namespace VX {
 namespace {
 
-constexpr int kCoins = 1, kDiamonds = 2, kOpenUI = 1;
+constexpr int kCoins = 1, kDiamonds = 2;
 
 void StoreMine(const pb::MineObject& mine) {
     const auto& village = Global::playerData->CivilizationData;
@@ -20,12 +20,11 @@ void StoreMine(const pb::MineObject& mine) {
 }
 
 void onStcPlayerMineQuery(const Record<pb::STC_PLAYER_MINE_QUERY_MSG>& reply) {
-    const bool opens = reply->sceneid() == kOpenUI;
-    if (!(opens ? EndsWait(reply) : IsFine(reply))) return;
+    if (!EndsWait(reply, QueryScene::OpenScreen)) return;
     if (const auto& village = Global::playerData->CivilizationData; village && reply->has_playermine())
         *village->mutable_playermine() = reply->playermine();
     Global::playerData->UpdateShieldData(reply->shield());
-    if (opens) UIManager::ShowPopup(PopupConst::GoldHolePopup);
+    if (reply->sceneid() == QueryScene::OpenScreen) Open(PopupConst::GoldHolePopup);
     EventManager::Broadcast(EventIds::Event_Mine_RedDot_Update);
 }
 
@@ -90,42 +89,32 @@ void NetProxy::RegisterGoldHoleEvent() {
 }
 
 void NetProxy::onPlayerMineQuery(int sceneId) {
-    if (sceneId == kOpenUI) MaskManager::ShowNetWaiting();
     pb::CTS_PLAYER_MINE_QUERY_MSG request;
     request.set_sceneid(sceneId);
-    Send(request);
+    Send(request, QueryScene::OpenScreen);
 }
 
 void NetProxy::GoldHoleLvUp(int mineId) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_GOLD_HOLE_UPGRADE_MSG request;
     request.set_mineid(mineId);
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::GoldHoleExchange(int mineId, int count) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_GOLD_HOLE_COMBINE_MSG request;
     request.set_mineid(mineId);
     request.set_count(count);
-    Send(request);
+    SendAndWait(request);
 }
 
-void NetProxy::GoldHoleCollect() {
-    MaskManager::ShowNetWaiting();
-    Send(pb::CTS_GOLD_HOLE_COLLECT_MSG());
-}
+void NetProxy::GoldHoleCollect() { SendAndWait(pb::CTS_GOLD_HOLE_COLLECT_MSG()); }
 
 void NetProxy::GetGradeDraws(int taskId) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_MINE_TASK_COLLECT_AWARD_MSG request;
     request.set_taskid(taskId);
-    Send(request);
+    SendAndWait(request);
 }
 
-void NetProxy::ReqCollectDiamond() {
-    MaskManager::ShowNetWaiting();
-    Send(pb::CTS_MINE_COLLECT_DIAMOND_MSG());
-}
+void NetProxy::ReqCollectDiamond() { SendAndWait(pb::CTS_MINE_COLLECT_DIAMOND_MSG()); }
 
 }  // namespace VX

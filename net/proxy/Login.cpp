@@ -19,7 +19,7 @@ using engine::Application, engine::Log;
 
 std::string openId;  // of the account that logs in
 bool isCreateRole = false;
-Pending entering;  // the step after the account's login: role, gate or player
+Awaited entering;  // the step after the account's login: role, gate or player
 
 pb::ClientType ThisDevice() {
     switch (Application::platform) {
@@ -39,17 +39,19 @@ void GiveUpLogin() {
 
 void AwaitEntering() {
     MaskManager::ShowNetWaiting();
-    entering.Await([] {
-        if (!Global::playerData->isLogin) ToastManager::ShowToastWithTextKey("login_no_answer_text");
-        GiveUpLogin();
-    });
+    entering.Await({*Global::playerData, [](Outcome outcome) {
+                        if (outcome == Outcome::Fine) return;
+                        if (outcome == Outcome::NoAnswer && !Global::playerData->isLogin)
+                            ToastManager::ShowToastWithTextKey("login_no_answer_text");
+                        GiveUpLogin();
+                    }});
 }
 
 template <class Message>
 bool Enters(const Record<Message>& reply) {
-    entering.Arrived();
     const bool fine = EndsWait(reply);
-    if (!fine) GiveUpLogin();
+    entering.Arrived(fine ? Outcome::Fine : Outcome::Refused);
+    if (!fine) GiveUpLogin();  // also the account's own
     return fine;
 }
 
@@ -85,7 +87,7 @@ void ResGateLogin(const Record<pb::STC_GATE_LOGIN_MSG>& reply) {
 // An error with a player is no error.
 void ResGetPlayerInfo(const Record<pb::STC_GET_PLAYER_INFOMATION_MSG>& reply) {
     MaskManager::CloseNetWaiting();
-    entering.Arrived();
+    entering.Arrived(Outcome::Fine);
     const auto& language = LanguageData::Instance();
     if (language.needSendLangSetting || reply->player().values().languagetype() != language.LangType)
         NetProxy::ReqLangSetting(language.LangType);
@@ -115,7 +117,7 @@ void ResGetSyncData(const Record<pb::STC_SYNC_PLAYER_INFOMATION_MSG>& reply) {
 }
 
 void ResGetPlayerRoleList(const Record<pb::STC_USER_ALL_PLAYER_MSG>& reply) {
-    if (EndsWait(reply)) UIManager::ShowPopup(PopupConst::ChangeRolePopup, reply);
+    if (EndsWait(reply)) Open(PopupConst::ChangeRolePopup, reply);
 }
 
 template <class Message>
@@ -147,7 +149,7 @@ void NetProxy::RegisterLoginEvent() {
 
 void NetProxy::ReqLogin() {
     isCreateRole = false;
-    entering.Arrived();  // nobody waits for the steps of an earlier try
+    entering.Forget();  // the steps of an earlier try
     MaskManager::ShowNetWaiting(12, EventIds::LoginTimeOut);
     const bool useSdk = CfgData::GameConfig.UseSdk;
     const PlatformData& account = *Global::platformData;
@@ -191,38 +193,29 @@ void NetProxy::ReqGetPlayerInfo() {
 }
 
 void NetProxy::ReqConfigBin() {
-    MaskManager::ShowNetWaiting();
     pb::CTS_CONFIG_BIN_MSG request;
     request.set_clienttype(pb::cli_android);
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::ReqSendFcmToken() {
     if (CfgData::FcmToken.empty() || !Global::playerData->isLogin) return;
-    MaskManager::ShowNetWaiting();
     pb::CTS_FIREBASE_TOKEN_MSG request;
     request.set_timezone(CfgData::GetUtcOffset());
     request.set_token(CfgData::FcmToken);
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::ReqGetSyncData() { Send(pb::CTS_SYNC_PLAYER_INFOMATION_MSG()); }
 
-void NetProxy::ReqGetPlayerRoleList() {
-    MaskManager::ShowNetWaiting();
-    Send(pb::CTS_USER_ALL_PLAYER_MSG());
-}
+void NetProxy::ReqGetPlayerRoleList() { SendAndWait(pb::CTS_USER_ALL_PLAYER_MSG()); }
 
 void NetProxy::ReqChangePlayerRole(int64_t playerId) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_USER_CHANGE_PLAYER_MSG request;
     request.set_playerid(playerId);
-    Send(request);
+    SendAndWait(request);
 }
 
-void NetProxy::ReqChangeNewPlayerRole() {
-    MaskManager::ShowNetWaiting();
-    Send(pb::CTS_USER_CREATE_PLAYER_MSG());
-}
+void NetProxy::ReqChangeNewPlayerRole() { SendAndWait(pb::CTS_USER_CREATE_PLAYER_MSG()); }
 
 }  // namespace VX

@@ -1,7 +1,6 @@
 #include "core/EventManager.h"
 #include "data/PopupConst.h"
 #include "net/Request.h"
-#include "ui/UIManager.h"
 
 namespace VX {
 namespace {
@@ -14,7 +13,7 @@ void StoreBoard(const Record<Message>& message) {
 void ResOpenLottery(const Record<pb::STC_SHOP_LOTTO_QUERY_MSG>& reply) {
     if (!EndsWait(reply)) return;
     StoreBoard(reply);
-    UIManager::ShowPopup(PopupConst::LotteryPopup);
+    Open(PopupConst::LotteryPopup);
 }
 
 void ResStartLottery(const Record<pb::STC_SHOP_LOTTO_USE_TICKET_MSG>& reply) {
@@ -37,14 +36,8 @@ void NetProxy::RegisterLotteryEvent() {
     Register(NotifyLotteryMsg);
 }
 
-void NetProxy::ReqOpenLottery() {
-    MaskManager::ShowNetWaiting();
-    Send(pb::CTS_SHOP_LOTTO_QUERY_MSG());
-}
+void NetProxy::ReqOpenLottery() { SendAndWait(pb::CTS_SHOP_LOTTO_QUERY_MSG()); }
 
-void NetProxy::ReqStartLottery() {
-    MaskManager::ShowNetWaiting();
-    Send(pb::CTS_SHOP_LOTTO_USE_TICKET_MSG());
-}
+void NetProxy::ReqStartLottery() { SendAndWait(pb::CTS_SHOP_LOTTO_USE_TICKET_MSG()); }
 
 }  // namespace VX

@@ -10,7 +10,7 @@
 namespace VX {
 namespace {
 
-constexpr int kDataOnly = 2, kCardItem = 5;
+constexpr int kCardItem = 5;
 
 auto WithId(const std::string& id) {
     return [id](const pb::Mail& mail) { return mail.mailid() == id; };
@@ -20,9 +20,10 @@ void Refresh() { EventManager::Broadcast(EventIds::RefreshMail); }
 
 void ResStcMailbox(const Record<pb::STC_MAILBOX_MSG>& reply) {
     if (!EndsWait(reply)) return;
+    reply->mutable_mailbox();  // without one it is empty
     Global::playerData->Mails = LIST(RECORD(reply, mailbox), mails);
     Refresh();
-    if (reply->sceneid() != kDataOnly) UIManager::ShowPopup(PopupConst::MailPopup, reply);
+    if (reply->sceneid() != QueryScene::DataOnly) Open(PopupConst::MailPopup, reply);
 }
 
 void ResStcMailRead(const Record<pb::STC_MAIL_READ_MSG>& reply) {
@@ -99,10 +100,7 @@ void ResMailDeleteRead(const Record<pb::STC_MAIL_DELETE_READ_MSG>& reply) {
 void ResmailAddNotify(const Record<pb::STC_MAIL_ADD_NOTIFY_MSG>& push) {
     if (!IsFine(push)) return;
     auto& mails = Global::playerData->Mails;
-    if (mails && push->has_mail()) {
-        const int index = mails.IndexOf(WithId(push->mail().mailid()));
-        index < 0 ? mails.Add(push->mail()) : mails.Replace(index, push->mail());
-    }
+    if (mails && push->has_mail()) mails.ReplaceOrAdd(push->mail(), &pb::Mail::mailid);
     Refresh();
 }
 
@@ -119,11 +117,10 @@ void NetProxy::RegisterMailEvent() {
 }
 
 void NetProxy::ReqMailBox(int sceneId) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_MAILBOX_MSG request;
     request.set_languagetype(LanguageData::Instance().LangType);
     request.set_sceneid(sceneId);
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::ReqMailRead(const std::string& id) {

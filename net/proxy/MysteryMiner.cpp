@@ -9,6 +9,7 @@ namespace VX {
 namespace {
 
 void GiveUp() {
+    UIManager::ClosePopup(PopupConst::MysteryMineRevengeListPopup);
     UIManager::ClosePopup(PopupConst::MysteryMineAttackPopup);
     SpinComplete();
 }
@@ -21,7 +22,7 @@ void ResAttackMysteryMine(const Record<pb::STC_SPIN_MINE_ATTACK_MSG>& reply) {
 
 void ResMysteryMineRevengeList(const Record<pb::STC_QUERY_MINE_REVENGE_LIST_MSG>& reply) {
     if (!EndsWait(reply)) return;
-    UIManager::ShowPopup(PopupConst::MysteryMineRevengeListPopup, LIST(reply, players));
+    Open(PopupConst::MysteryMineRevengeListPopup, LIST(reply, players));
 }
 
 void ResUpdateMysteryMineTarget(const Record<pb::STC_QUERY_MINE_ATTACT_LIST_MSG>& reply) {
@@ -55,15 +56,9 @@ void NetProxy::RegisterMysteryMinerEvent() {
                          engine::Call<&Listener::OnWaitMysteryMineHandler>(listener));
 }
 
-void NetProxy::ReqUpdateMysteryMineTarget() {
-    MaskManager::ShowNetWaiting();
-    Send(pb::CTS_QUERY_MINE_ATTACT_LIST_MSG());
-}
+void NetProxy::ReqUpdateMysteryMineTarget() { SendAndWait(pb::CTS_QUERY_MINE_ATTACT_LIST_MSG()); }
 
-void NetProxy::ReqMysteryMineRevengeList() {
-    MaskManager::ShowNetWaiting();
-    Send(pb::CTS_QUERY_MINE_REVENGE_LIST_MSG());
-}
+void NetProxy::ReqMysteryMineRevengeList() { SendAndWait(pb::CTS_QUERY_MINE_REVENGE_LIST_MSG()); }
 
 void NetProxy::ReqAttackMysteryMine(int64_t playerId, int mineId) {
     MaskManager::ShowNetWaiting(20, EventIds::Event_WaitMysteryMine_Attack_Msg);
@@ -74,10 +69,9 @@ void NetProxy::ReqAttackMysteryMine(int64_t playerId, int mineId) {
 }
 
 void NetProxy::ReqAdvertisementMineAttack(AdTicketUseType adTicketUseType) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_ADVERTISEMENT_MINE_ATTACK_MSG request;
     request.set_watchtype(int(adTicketUseType));
-    Send(request);
+    SendAndWait(request);
 }
 
 }  // namespace VX

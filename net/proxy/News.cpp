@@ -2,18 +2,15 @@
 #include "core/EventManager.h"
 #include "data/PopupConst.h"
 #include "net/Request.h"
-#include "ui/UIManager.h"
 
 namespace VX {
 namespace {
-
-constexpr int kDataOnly = 2;
 
 void ResNewData(const Record<pb::STC_NEWS_VILLAGE_DATA_MSG>& reply) {
     if (!EndsWait(reply)) return;
     Global::playerData->VillageNews = RECORD(reply, villagenews);
     EventManager::Broadcast(EventIds::RefreshNews);
-    if (reply->sceneid() != kDataOnly) UIManager::ShowPopup(PopupConst::MessagePopup, reply);
+    if (reply->sceneid() != QueryScene::DataOnly) Open(PopupConst::MessagePopup, reply);
 }
 
 void ResNewReadData(const Record<pb::STC_NEWS_READ_MSG>& reply) {
@@ -40,10 +37,9 @@ void NetProxy::RegisterMessagEvent() {
 }
 
 void NetProxy::ReqNewsData(int sceneId) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_NEWS_VILLAGE_DATA_MSG request;
     request.set_sceneid(sceneId);
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::ReqNewsRead() { Send(pb::CTS_NEWS_READ_MSG()); }

@@ -54,32 +54,28 @@ void NetProxy::RegisterPetEvent() {
 }
 
 void NetProxy::ReqPetUnlock(int petId) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_PET_UNLOCK_MSG request;
     request.set_petid(petId);
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::ReqPetSelect(int petId) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_PET_SELECT_MSG request;
     request.set_petid(petId);
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::ReqFeedPetFood(int petId, PetFoodType foodType) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_PET_FEED_MSG request;
     request.set_petid(petId);
     request.set_foodtype(int(foodType));
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::ReqFeedPetExp(int petId) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_PET_UPGRADE_MSG request;
     request.set_petid(petId);
-    Send(request);
+    SendAndWait(request);
 }
 
 }  // namespace VX

@@ -1,4 +1,4 @@
-// The player's profile, guide steps, lucky events, and other small requests.
+// The player's profile, guide steps, the village's coins, and other small requests.
 #include "core/EventManager.h"
 #include "data/PopupConst.h"
 #include "net/Request.h"
@@ -8,9 +8,7 @@
 namespace VX {
 namespace {
 
-constexpr int kCoins = 1;
-
-Pending luckyEvent;
+Record<pb::HeadImage> headBefore;  // what the player wears again if the change is refused
 
 void ResAskForOfflineReward(const Record<pb::STC_OFFLINE_QUERY_AWARD_MSG>& reply) {
     if (!IsFine(reply) || (reply->candraw() && reply->coin() > 0)) return;
@@ -48,49 +46,32 @@ void ResAddVipCoinTime(const Record<pb::STC_ADD_VIP_COIN_TIME_MSG>& reply) {
 void ResQueryCivi(const Record<pb::STC_QUERY_OWN_CIVILIZATION_MSG>& reply) {
     if (!EndsWait(reply)) return;
     Global::playerData->UpdateSelfCivilizationData(RECORD(reply, civilization));
-    UIManager::ShowPopup(PopupConst::GoldProductPopup);
-}
-
-void EndLuckyEvent() {
-    Global::playerData->IsOverRandomEvent = false;
-    SpinComplete();
-    EventManager::Broadcast(EventIds::ForceUpdateInfo);
-}
-
-void ResChoiceEvent(const Record<pb::STC_RANDOM_EVENT_MSG>& reply) {
-    const bool fine = reply->errorcode() == pb::SUCCESS, coins = reply->item().id() == kCoins;
-    if (fine && !coins && reply->has_civilization())
-        Global::playerData->UpdateSelfCivilizationData(RECORD(reply, civilization));
-    if (!luckyEvent.Arrived()) return;  // too late: the spin has ended
-    if (!fine) return EndLuckyEvent();
-    UIManager::ShowPopup(PopupConst::RewardEffectPopup, coins ? RewardEffectType::Coin : RewardEffectType::Leaf);
-    CoroutineRunner::DelayCall(1, {*Global::playerData, EndLuckyEvent});
+    Open(PopupConst::GoldProductPopup);
 }
 
 void ResQueryPlayerInfo(const Record<pb::STC_QUERY_PLAYER_INFO_MSG>& reply) {
     if (reply->errorcode() == pb::SUCCESS && reply->has_player())
-        UIManager::ShowPopup(PopupConst::FriendInfoPopup, RECORD(reply, player));
+        Open(PopupConst::FriendInfoPopup, RECORD(reply, player));
 }
 
 void ResSaveGuide(const Record<pb::STC_GUIDE_UPDATE_MSG>&) {}
 void ResLangSetting(const Record<pb::STC_RESET_LANGUAGE_MSG>&) {}
 
 void ResSetHeadImage(const Record<pb::STC_SET_HEAD_IMAGE_MSG>& reply) {
-    if (reply->errorcode()) return;
-    Global::playerData->UpdateHeadImg(RECORD(reply, headimage));
+    PlayerData& player = *Global::playerData;
+    if (reply->errorcode()) {
+        if (headBefore) player.UpdateHeadImg(headBefore);
+    } else if (reply->has_headimage()) {
+        player.UpdateHeadImg(RECORD(reply, headimage));
+    }
+    headBefore = nullptr;
     EventManager::Broadcast(EventIds::RefreshHeadIcon);
-}
-
-void ResStcDeleteAdCard(const Record<pb::STC_DELETE_AD_CARD_MSG>& reply) {
-    if (reply->errorcode()) return;
-    Global::playerData->UpdateAdCard(reply->currentvalue());
-    std::exchange(Global::playerData->AdCardUseBack, {})(AdTicketUseType::UseTicket);
 }
 
 struct Listener : engine::Object {
     void OnPlayerLevelUp() {
         NetProxy::ReqShopQuery(pb::SHOP_UNDINE);
-        NetProxy::ReqRazurQuery(2);
+        NetProxy::ReqRazurQuery(QueryScene::DataOnly);
     }
 };
 
@@ -104,21 +85,18 @@ void NetProxy::RegisterProfile() {
     Register(ResAddVipCoinTime);
     Register(ResQueryCivi);
     Register(ResSaveGuide);
-    Register(ResChoiceEvent);
     Register(ResQueryPlayerInfo);
     Register(ResLangSetting);
     Register(ResSetHeadImage);
-    Register(ResStcDeleteAdCard);
     EventManager::Listen(EventIds::Player_LevelUp, engine::Call<&Listener::OnPlayerLevelUp>(listener));
 }
 
 void NetProxy::Ask4OfflineReward() { Send(pb::CTS_OFFLINE_QUERY_AWARD_MSG()); }
 
 void NetProxy::ReqChangeName(const std::string& name) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_MODIFY_PLAYER_INFOMATION_MSG request;
     request.set_playername(name);
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::ReqSaveGuide(int key) {
@@ -130,13 +108,6 @@ void NetProxy::ReqSaveGuide(int key) {
     pb::CTS_GUIDE_UPDATE_MSG request;
     request.set_id(key);
     request.set_value(1);
-    Send(request);
-}
-
-void NetProxy::ReqChoiceEvent(int itemId) {
-    luckyEvent.Await(EndLuckyEvent);
-    pb::CTS_RANDOM_EVENT_MSG request;
-    request.set_itemid(itemId);
     Send(request);
 }
 
@@ -152,30 +123,12 @@ void NetProxy::ReqLangSetting(pb::LanguageType languageType) {
     Send(request);
 }
 
-void NetProxy::ReqSetHeadImage(const pb::HeadImage& image) {
+void NetProxy::ReqSetHeadImage(const Record<pb::HeadImage>& image) {
+    headBefore = Global::playerData->HeadImage;
+    Global::playerData->UpdateHeadImg(image);
     pb::CTS_SET_HEAD_IMAGE_MSG request;
-    request.set_type(image.type());
-    request.set_headurl(image.headurl());
-    Send(request);
-}
-
-void NetProxy::ReqCostAdCard(int ticketNum, ModuleId moduleId, int adid) {
-    pb::CTS_DELETE_AD_CARD_MSG request;
-    request.set_count(ticketNum);
-    request.set_adid(adid);
-    request.set_sceneid(int(moduleId));
-    Send(request);
-}
-
-void NetProxy::ReqShopQuery(pb::ShopItemType itemType) {
-    Global::playerData->ShopItemType = itemType;
-    Send(pb::CTS_SHOP_QUERY_MSG());
-}
-
-void NetProxy::ReqRazurQuery(int sceneId) {
-    MaskManager::ShowNetWaiting();
-    pb::CTS_RAZUR_QUERY_MSG request;
-    request.set_sceneid(sceneId);
+    request.set_type(image->type());
+    request.set_headurl(image->headurl());
     Send(request);
 }
 
@@ -185,10 +138,7 @@ void NetProxy::GetOfflineReward(OfflineRewardType type) {
     Send(request);
 }
 
-void NetProxy::ReqMyCivi() {
-    MaskManager::ShowNetWaiting();
-    Send(pb::CTS_QUERY_OWN_CIVILIZATION_MSG());
-}
+void NetProxy::ReqMyCivi() { SendAndWait(pb::CTS_QUERY_OWN_CIVILIZATION_MSG()); }
 
 void NetProxy::ReqPromoteGoin(int type) {
     pb::CTS_ADD_VIP_COIN_TIME_MSG request;

@@ -12,7 +12,7 @@ void ResGetQuestData(const Record<pb::STC_TASK_GET_DATA_MSG>& reply) {
     if (!EndsWait(reply)) return;
     engine::Log::Info("{}", MessageText(*reply));
     Global::questData->InitQuest(RECORD(reply, playertask));
-    UIManager::ShowPopup(PopupConst::QuestPopup);
+    Open(PopupConst::QuestPopup);
 }
 
 void OnQuestChangeNotify(const Record<pb::STC_TASK_NOTIFY_MSG>& push) {
@@ -48,30 +48,24 @@ void NetProxy::RegisterQuestEvent() {
     Register(ResWatchAds);
 }
 
-void NetProxy::ReqGetQuestData() {
-    MaskManager::ShowNetWaiting();
-    Send(pb::CTS_TASK_GET_DATA_MSG());
-}
+void NetProxy::ReqGetQuestData() { SendAndWait(pb::CTS_TASK_GET_DATA_MSG()); }
 
 void NetProxy::ReqQuestReward(int taskId) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_TASK_COLLECT_AWARD_MSG request;
     request.set_taskid(taskId);
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::ReqQuestBoxReward(int boxId) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_TASK_BOX_COLLECT_AWARD_MSG request;
     request.set_boxid(boxId);
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::ReqWatchAds(int id) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_TASK_WATCH_ADS_MSG request;
     request.set_taskid(id);
-    Send(request);
+    SendAndWait(request);
 }
 
 }  // namespace VX

@@ -4,7 +4,6 @@
 #include "core/EventManager.h"
 #include "data/PopupConst.h"
 #include "net/Request.h"
-#include "ui/UIManager.h"
 
 namespace VX {
 namespace {
@@ -12,8 +11,8 @@ namespace {
 using pb::PlayerSimpleInfo;
 
 void ResQueryRank(const Record<pb::STC_QUERY_RANK_MSG>& reply) {
-    if (!EndsWait(reply)) return;
-    if (reply->sceneid() == 1) return UIManager::ShowPopup(PopupConst::RankBranchFriendPopup, reply);
+    if (!EndsWait(reply) || !reply->rankinfos_size()) return;
+    if (reply->sceneid() == QueryScene::OpenScreen) return Open(PopupConst::RankBranchFriendPopup, reply);
     EventManager::Broadcast(EventIds::RefreshRank, reply);
 }
 
@@ -49,12 +48,11 @@ void NetProxy::RegisterRankEvent() {
 }
 
 void NetProxy::ReqQueryRank(pb::RankType type, int scienceId, bool globalRank) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_QUERY_RANK_MSG request;
     request.set_ranktype(type);
     request.set_sceneid(scienceId);
     request.set_globalrank(globalRank);
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::ReqFriendRank() { Send(pb::CTS_RANK_FRIEND_DATA_MSG()); }

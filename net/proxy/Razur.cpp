@@ -3,7 +3,6 @@
 #include "data/PopupConst.h"
 #include "data/WithId.h"
 #include "net/Request.h"
-#include "ui/UIManager.h"
 
 namespace VX {
 namespace {
@@ -11,7 +10,7 @@ namespace {
 void ResStcRazurQuery(const Record<pb::STC_RAZUR_QUERY_MSG>& reply) {
     if (!EndsWait(reply)) return;
     if (reply->has_razur()) Global::playerData->MyRazur = RECORD(reply, razur);
-    if (reply->sceneid() == 1) UIManager::ShowPopup(PopupConst::RazurPopup);
+    if (reply->sceneid() == QueryScene::OpenScreen) Open(PopupConst::RazurPopup);
 }
 
 void ResStcRazurSpin(const Record<pb::STC_RAZUR_SPIN_MSG>& reply) {
@@ -34,10 +33,15 @@ void NetProxy::RegisterRazurEvent() {
 }
 
 void NetProxy::ReqRazurSpin(int bet) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_RAZUR_SPIN_MSG request;
     request.set_bet(bet);
-    Send(request);
+    SendAndWait(request);
+}
+
+void NetProxy::ReqRazurQuery(int sceneId) {
+    pb::CTS_RAZUR_QUERY_MSG request;
+    request.set_sceneid(sceneId);
+    SendAndWait(request);
 }
 
 }  // namespace VX

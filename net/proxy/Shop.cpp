@@ -113,10 +113,9 @@ void NetProxy::RegisterShopEvent() {
 void NetProxy::ReqUndineShopQuery() { Send(pb::CTS_SHOP_UNDINE_QUERY_MSG()); }
 
 void NetProxy::ReqUndineRandomShop(int id) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_SHOP_UNDINE_AWARD_MSG request;
     request.set_giftid(id);
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::ReqGetVipItem(int subscribeid) {
@@ -126,10 +125,14 @@ void NetProxy::ReqGetVipItem(int subscribeid) {
 }
 
 void NetProxy::ReqShopBuy(int shopItemId) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_SHOP_BUY_MSG request;
     request.set_shopitemid(shopItemId);
-    Send(request);
+    SendAndWait(request);
+}
+
+void NetProxy::ReqShopQuery(pb::ShopItemType itemType) {
+    Global::playerData->ShopItemType = itemType;
+    Send(pb::CTS_SHOP_QUERY_MSG());
 }
 
 }  // namespace VX

@@ -14,8 +14,7 @@ namespace {
 
 constexpr int kSymbols = 3, kLastDig = 3, kRewardDoubled = 2;
 
-Pending raidQuery, attack;
-engine::Callback<bool> onAttackFailed;
+Awaited raidQuery, attack;
 
 // What an award needs besides the result. Where it is missing, the page ends the spin.
 void StoreAward(const Record<pb::STC_SPIN_START_MSG>& reply) {
@@ -60,9 +59,8 @@ void ResSpinResume(const Record<pb::STC_SPIN_INCREASE_MSG>& push) {
 }
 
 void ResAttackBuilding(const Record<pb::STC_ATTACK_MSG>& reply) {
-    const bool fine = EndsWait(reply), awaited = attack.Arrived();
-    if (!fine) {
-        if (awaited) onAttackFailed(true);
+    if (!EndsWait(reply)) {
+        attack.Arrived(Outcome::Refused);
         return;
     }
     PlayerData& player = *Global::playerData;
@@ -71,6 +69,7 @@ void ResAttackBuilding(const Record<pb::STC_ATTACK_MSG>& reply) {
     player.UpdateCup(reply->cup());
     player.UpdateActivityProgress(LIST(reply, changedactivities));
     EventManager::Broadcast(EventIds::Event_Attack_Complete, reply);
+    attack.Arrived(Outcome::Fine);
 }
 
 void ResAttackResultAds(const Record<pb::STC_ADVERTISEMENT_ATTACK_MSG>& reply) {
@@ -91,15 +90,14 @@ void ResGetAttackList(const Record<pb::STC_QUERY_ATTACT_LIST_MSG>& reply) {
 void ResGetRevengeList(const Record<pb::STC_QUERY_REVENGE_LIST_MSG>& reply) {
     if (!EndsWait(reply)) return;
     Global::playerData->UpdateAttackList(LIST(reply, players));
-    UIManager::ShowPopup(PopupConst::AttackListPopup, EnterCivilizationType::Revenge);
+    Open(PopupConst::AttackListPopup, EnterCivilizationType::Revenge);
 }
 
 // Opens the raid, or ends the spin that won it when there is nothing to show.
 void ResQueryPlayerCivilizationData(const Record<pb::STC_QUERY_PLAYER_CIVILIZATION_MSG>& reply) {
-    const bool fine = EndsWait(reply);
-    if (!raidQuery.Arrived()) return;
     const auto* row = CfgData::CfgCivilization->Get(RivalChapter(Global::playerData->RaidTarget));
-    if (!fine || !row) return SpinComplete();
+    const bool opens = EndsWait(reply) && row;
+    if (!raidQuery.Arrived(opens ? Outcome::Fine : Outcome::Refused) || !opens) return;
     Global::playerData->UpdateRichlingCivilizationData(RECORD(reply, civilization));
     ResourceManager::LoadAssetAsync<engine::Texture>(
         row->civiIconBg(), {*Global::playerData, [](std::shared_ptr<const engine::Texture> picture) {
@@ -157,38 +155,31 @@ void NetProxy::ReqSlotMachineStart(int bet) {
     Send(request);
 }
 
-void NetProxy::ReqAttackBuilding(int64_t playerId, engine::Callback<bool> onFailed) {
-    MaskManager::ShowNetWaiting();
-    onAttackFailed = std::move(onFailed);
-    attack.Await([] { onAttackFailed(false); });
+void NetProxy::ReqAttackBuilding(int64_t playerId, engine::Callback<Outcome> onOutcome) {
+    attack.Await(std::move(onOutcome));
     pb::CTS_ATTACK_MSG request;
     request.set_playerid(playerId);
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::ReqAttackResultAds(int attackAdVersion, AdTicketUseType adTicketUseType) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_ADVERTISEMENT_ATTACK_MSG request;
     request.set_attackversion(attackAdVersion);
     request.set_watchtype(int(adTicketUseType));
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::ReqGetAttackList() {
-    MaskManager::ShowNetWaiting();
     pb::CTS_QUERY_ATTACT_LIST_MSG request;
     request.set_costtype(1);
-    Send(request);
+    SendAndWait(request);
 }
 
-void NetProxy::ReqGetRevengeList() {
-    MaskManager::ShowNetWaiting();
-    Send(pb::CTS_QUERY_REVENGE_LIST_MSG());
-}
+void NetProxy::ReqGetRevengeList() { SendAndWait(pb::CTS_QUERY_REVENGE_LIST_MSG()); }
 
 void NetProxy::ReqQueryPlayerCivilizationData() {
     MaskManager::ShowNetWaiting();
-    raidQuery.Await(SpinComplete);
+    raidQuery.AwaitOr(SpinComplete);
     pb::CTS_QUERY_PLAYER_CIVILIZATION_MSG request;
     if (const auto& rival = Global::playerData->RichlingData) request.set_playerid(rival->playerid());
     Send(request);

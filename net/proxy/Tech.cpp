@@ -28,15 +28,13 @@ void NetProxy::RegisterTechEvent() {
 }
 
 void NetProxy::ReqScienceExchange(int) {  // the server needs no group
-    MaskManager::ShowNetWaiting();
-    Send(pb::CTS_TECHNOLOGY_FRAGMENTS_RECYCLE_MSG());
+    SendAndWait(pb::CTS_TECHNOLOGY_FRAGMENTS_RECYCLE_MSG());
 }
 
 void NetProxy::ReqTechUpgrade(int id) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_TECHNOLOGY_UPGRADE_MSG request;
     request.set_technologyid(id);
-    Send(request);
+    SendAndWait(request);
 }
 
 }  // namespace VX

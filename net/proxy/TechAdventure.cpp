@@ -70,24 +70,21 @@ void NetProxy::ReqTechAdventureSlot(int areaId, int bet, TechAdventureCostType c
 }
 
 void NetProxy::ReqTechAdventureZoneAward(int progressId) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_TECHNOLOGY_ZONE_AWARD_MSG request;
     request.set_progressid(progressId);
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::ReqChangeMap(int areaId) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_TECHNOLOGY_CHANGE_AREA_MSG request;
     request.set_areaid(areaId);
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::ReqRouletteDoubleReward(int adType) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_TECHNOLOGY_WATCH_ADS_MSG request;
     request.set_adtype(adType);
-    Send(request);
+    SendAndWait(request);
 }
 
 }  // namespace VX

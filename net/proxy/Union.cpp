@@ -11,7 +11,6 @@
 namespace VX {
 namespace {
 
-constexpr int kOpens = 2, kQuietly = 1;                               // scenes of the queries
 constexpr int kAsksForSpins = 1, kAsksForCard = 2, kRequestOver = 2;  // types of a message, and its state
 
 void RefreshUnion() { EventManager::Broadcast(EventIds::UpDateUnion); }
@@ -22,19 +21,17 @@ void StoreUnion(const Record<pb::Guild>& guild) {  // null: the player has none
 }
 
 void RecRecommendUnion(const Record<pb::STC_GUILD_RECOMMEND_LIST_MSG>& reply) {
-    const bool fine = IsFine(reply);
-    if (reply->sceneid() == kOpens) MaskManager::CloseNetWaiting();
-    if (!fine) return;
+    if (!EndsWait(reply, UnionScene::OpenList)) return;
     const auto guilds = LIST(reply, guilds);
     Global::playerData->AddRecommendUnion(guilds);
-    if (!guilds.Empty() && reply->sceneid()) return UIManager::ShowPopup(PopupConst::UnionOtherPopup, guilds);
+    if (!guilds.Empty() && reply->sceneid()) return Open(PopupConst::UnionOtherPopup, guilds);
     RefreshUnion();
 }
 
 void RecJoinUnion(const Record<pb::STC_GUILD_SELF_MSG>& reply) {
     if (!IsFine(reply)) return;
     const auto guild = RECORD(reply, guild);
-    if (reply->sceneid() == kQuietly) return Global::playerData->UpdateUnionInfo(guild);
+    if (reply->sceneid() == UnionScene::Quietly) return Global::playerData->UpdateUnionInfo(guild);
     if (guild) StoreUnion(guild);
     RefreshUnion();
 }
@@ -182,20 +179,18 @@ void StcGuildReceiveCardNotify(const Record<pb::STC_GUILD_RECEIVE_CARD_NOTIFY_MS
 template <class Request>
 void SendSettings(Request request, const std::string& name, const std::string& notice, const std::string& icon,
                   int limitLevel) {
-    MaskManager::ShowNetWaiting();
     request.set_guildname(name);
     request.set_notice(notice);
     request.set_icon(icon);
     request.set_limitlevel(limitLevel);
-    Send(request);
+    SendAndWait(request);
 }
 
 template <class Request>
 void SendAboutMember(Request request, int64_t targetPlayerId) {
-    MaskManager::ShowNetWaiting();
     UIManager::ClosePopup(PopupConst::UnionPlayerInfoPopup);
     request.set_targetplayerid(targetPlayerId);
-    Send(request);
+    SendAndWait(request);
 }
 
 }  // namespace
@@ -227,11 +222,10 @@ void NetProxy::RegisterUnionEvent() {
 }
 
 void NetProxy::ReqRecommendUnion(int sceneId) {
-    if (sceneId == kOpens) MaskManager::ShowNetWaiting();
     if (!NetManager::Instance()->isMayNetSend()) return;
     pb::CTS_GUILD_RECOMMEND_LIST_MSG request;
     request.set_sceneid(sceneId);
-    Send(request);
+    Send(request, UnionScene::OpenList);
 }
 
 void NetProxy::ReqJoinUnion(int sceneId) {
@@ -251,30 +245,24 @@ void NetProxy::ReqEditUnion(const std::string& name, const std::string& notice, 
 }
 
 void NetProxy::ReqSearchForUnion(const std::string& name) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_GUILD_SEARCH_MSG request;
     request.set_searchkey(name);
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::ReqApplicationJoinUnion(int unionId) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_GUILD_JOIN_MSG request;
     request.set_guildid(unionId);
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::ReqUnionMessage(const std::string& msg) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_GUILD_SEND_MESSAGE_MSG request;
     request.set_content(msg);
-    Send(request);
+    SendAndWait(request);
 }
 
-void NetProxy::ReqAskForSpinOfUnion() {
-    MaskManager::ShowNetWaiting();
-    Send(pb::CTS_GUILD_ASK_SPIN_MSG());
-}
+void NetProxy::ReqAskForSpinOfUnion() { SendAndWait(pb::CTS_GUILD_ASK_SPIN_MSG()); }
 
 void NetProxy::ReqDonateSpinUnion(int64_t msgId) {
     pb::CTS_GUILD_DONATE_SPIN_MSG request;
@@ -283,18 +271,16 @@ void NetProxy::ReqDonateSpinUnion(int64_t msgId) {
 }
 
 void NetProxy::ReqAskForOfCardUnion(int cardId) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_GUILD_ASK_CARD_MSG request;
     request.set_cardid(cardId);
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::ReqDonateCardUnion(int cardId, int64_t msgId) {
-    MaskManager::ShowNetWaiting();
     pb::CTS_GUILD_DONATE_CARD_MSG request;
     request.set_cardid(cardId);
     request.set_messageid(msgId);
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::unionKick(int64_t targetPlayerId) { SendAboutMember(pb::CTS_GUILD_KICK_MSG(), targetPlayerId); }
@@ -302,9 +288,6 @@ void NetProxy::unionSetMaster(int64_t targetPlayerId) {
     SendAboutMember(pb::CTS_GUILD_SET_MASTER_MSG(), targetPlayerId);
 }
 
-void NetProxy::unionExit() {
-    MaskManager::ShowNetWaiting();
-    Send(pb::CTS_GUILD_EXIT_MSG());
-}
+void NetProxy::unionExit() { SendAndWait(pb::CTS_GUILD_EXIT_MSG()); }
 
 }  // namespace VX

@@ -67,6 +67,21 @@ TEST_F(LoginWindowTest, TheBarWaitsForThePlayerAndTheGameOpens) {
     EXPECT_EQ(SentNames(), "CTS_OFFLINE_QUERY_AWARD ");
 }
 
+TEST_F(LoginWindowTest, WhenTheGameCannotBeOpenedThePlayerMayTryAgain) {
+    CfgData::GameConfig.UseSdk = false;
+    Offer("MainWindow", R"("NoSuchScreen")");
+    OpenWindow();
+    Press("BtnGuestLogin");
+    Run(0.1);
+    Tell(SocketEvent::kOpen);
+    Run(0.1);
+    Answer("STC_LOGIN playerId: 9 sessionId: 'a'");
+    Answer("STC_GET_PLAYER_INFOMATION player { id: 9 values {} civilization { id: 1 } bag {} }");
+    Run(1.5);
+    EXPECT_EQ(TakeTold(), CfgData::GetText("login_no_game_text"));
+    EXPECT_TRUE(MayChoose());
+}
+
 TEST_F(LoginWindowTest, TheAccountOfTheLastTimeLogsInByItself) {
     OpenWindow("facebook");
     Run(0.5);
@@ -100,6 +115,40 @@ TEST_F(LoginWindowTest, ARefusedAccountMayTryAgainAfterFiveSeconds) {
     Press("BtnOk");
     Run(1);
     EXPECT_TRUE(mSocket);
+}
+
+TEST_F(LoginWindowTest, ALaterLoginClosesTheBoxOfTheOneThatFailed) {
+    SetAnswer("login", "failed");
+    OpenWindow("none");
+    Press("BtnGuestLogin");
+    Run(1);
+    EXPECT_TRUE(Shown(CfgData::GetText("login_account_failed_text").c_str()));
+    SetAnswer("login", "done");
+    SdkPlugin::HavixLogin("visitor", 0);
+    Run(1);
+    EXPECT_FALSE(UIManager::ContainsOpenPopup("ConnectionErrorPopup"));
+}
+
+TEST_F(LoginWindowTest, ThePlayerIsToldWhyThereIsNoConnection) {
+    CfgData::GameConfig.UseSdk = false;
+    const auto tries = [this](SocketFault fault) {
+        OpenWindow();
+        Press("BtnGuestLogin");
+        Run(0.1);
+        mSocket->state = SocketState::Closed;
+        mSocket->sink({SocketEvent::kError, "", fault});
+        Run(0.1);
+        EXPECT_TRUE(MayChoose());
+        return TakeTold();
+    };
+    EXPECT_EQ(tries(SocketFault::Untrusted), CfgData::GetText("login_untrusted_text"));
+    EXPECT_EQ(tries(SocketFault::Dropped), CfgData::GetText("login_dropped_text"));
+    Socket::make = [](const std::string&, Socket::Sink) { return nullptr; };
+    OpenWindow();
+    Press("BtnGuestLogin");
+    Run(0.1);
+    EXPECT_EQ(TakeTold(), CfgData::GetText("login_no_address_text"));
+    EXPECT_TRUE(MayChoose());
 }
 
 TEST_F(LoginWindowTest, AnAccountServiceThatKeepsSilentHoldsNobody) {

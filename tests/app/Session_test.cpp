@@ -1,6 +1,7 @@
 #include "net/NetProxy.h"
 #include "services/SdkPlugin.h"
 #include "tests/ClientTest.h"
+#include "tests/UiWorld.h"
 #include "ui/SwipeManager.h"
 
 namespace VX {
@@ -14,6 +15,11 @@ struct Spun : engine::Object {
 class SessionTest : public ClientTest {
 protected:
     SessionTest() { Start(); }
+    void LogIn() {
+        ASSERT_TRUE(WaitFor(IsAtTheDoor)) << engine::Screen::Outline();
+        UiWorld::Offer("MainWindow", "{}");  // the game's own pages aren't linked here
+        ClientTest::LogIn();
+    }
 };
 
 TEST_F(SessionTest, APlayerSpinsLosesTheConnectionAndIsBackInTheGame) {

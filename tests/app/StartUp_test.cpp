@@ -213,6 +213,17 @@ TEST_F(NewContentTest, IsDownloadedOnceThePlayerKnowsItsSize) {
     ExpectTheEnd();
 }
 
+TEST_F(NewContentTest, AFileThatIsDamagedOnTheDiskIsDownloadedAgain) {
+    const std::string texts = Texts("Just play"), file = Offer("CfgLang.json", texts);
+    Publish(file, texts);
+    engine::File::Write(std::filesystem::path(Application::persistentPath) / "content" / file,
+                        std::string(texts.size(), '?'));
+    Start();
+    ASSERT_TRUE(Told(kLoadingFailed));
+    Press("BtnOk");
+    EXPECT_TRUE(Told("Just play")) << engine::Screen::Outline();
+}
+
 TEST_F(NewContentTest, ATableThatCantBeReadIsNoReasonToHang) {
     const std::string broken = R"({"_Items": [{"_Id": "one"}]})";
     Publish(Offer("CfgItem.json", broken), broken);

@@ -282,7 +282,7 @@ TEST_F(PlayerDataTest, TheGuideComesOnceAndLeavesTheButtonAsItWas) {
     Model().InitData(Information(1, 6));
     const std::pair<int, bool> steps[] = {{28, false}, {29, true}, {41, false}, {44, true}, {9999, false}};
     for (auto [step, shows] : steps) {
-        EXPECT_EQ(Model().AddGuide(nullptr, step), shows) << step;
+        EXPECT_EQ(Model().AddExplanation(step), shows) << step;
         Run(0.3);
     }
 }

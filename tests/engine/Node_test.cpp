@@ -227,7 +227,7 @@ TEST_F(NodeTest, SignalsMayChangeWhileTheyRun) {
     }
     second.next = &added;
     second.victim = &first;  // has had its turn: nobody behind it is missed
-    signal(1);
+    signal.CallAddedToo(1);
     EXPECT_EQ(first.heard + second.heard + third.heard + added.heard, 4);
     second.victim = &third;  // removed before its turn
     signal(1);
@@ -237,6 +237,15 @@ TEST_F(NodeTest, SignalsMayChangeWhileTheyRun) {
     second.EndLife();
     signal(1);
     EXPECT_EQ(second.heard, 2);
+
+    Signal<> click;
+    int clicks = 0;
+    std::function<void()> listenAnew = [&] {
+        if (++clicks < 10) click = {first, listenAnew};
+    };
+    listenAnew();
+    click();
+    EXPECT_EQ(clicks, 2) << "one that is added has its turn in the next round";
 }
 
 }  // namespace

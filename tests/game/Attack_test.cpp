@@ -101,7 +101,7 @@ TEST_F(AttackTest, AnUnansweredAttackEndsTheSpinAndItsLateReplyShowsNoResult) {
 }
 
 TEST_F(AttackTest, AnotherRivalIsFoundForDiamondsOrForRevenge) {
-    EXPECT_TRUE(Shown(CfgData::GetParam(37).c_str()));
+    EXPECT_TRUE(Shown(CfgData::GetParam(GlobalParam::RivalSearchPrice).c_str()));
     Press("BtnSearch");
     EXPECT_EQ(TakeSent(), "CTS_QUERY_ATTACT_LIST costType: 1 (masked)");
     Answer("STC_QUERY_ATTACT_LIST players { playerId: 9 playerName: 'Cy' civilization { id: 1 } } currentDiamond: 3");

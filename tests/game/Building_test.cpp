@@ -91,6 +91,15 @@ TEST_F(BuildingTest, AnUpgradeRedrawsTheBuildingsAndLightsUpTheRaisedOne) {
     EXPECT_FALSE(IsOpen());
 }
 
+TEST_F(BuildingTest, TheShopLeadsToTheNextChapterOnceAllIsBuilt) {
+    Show(1, {21, 21, 21, 21, 21});  // it was refused when the last building was done
+    EXPECT_FALSE(IsOpen());
+    Press("next");
+    EXPECT_EQ(TakeSent(), "CTS_OPEN_CIVILIZATION (masked)");
+    Show(30, {601, 601, 601, 601, 601});
+    EXPECT_EQ(Upgradable(), "-----");
+}
+
 TEST_F(BuildingTest, OnDemandEachBuildingIsRaisedOnceAsFarAsTheCoinsGo) {
     Show(1, {1, 1, 2, 1, 1});
     Global::playerData->Coin =

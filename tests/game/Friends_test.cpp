@@ -189,10 +189,10 @@ TEST_F(FriendsTest, SpareCardsAreGivenToAFriendAsManyAsTheDayAllows) {
     EXPECT_TRUE(Shown("You have no cards yet."));
     UIManager::CloseAllPopup();
 
-    player.UpdateBag(
-        Message<pb::Bag>("cardPackages { id: 2 cards { id: 201021 count: 2 } }"
-                         "cardPackages { id: 1 cards { id: 201011 count: 2 } cards { id: 201012 count: 1 }"
-                         " cards { id: 201013 count: 5 } cards { id: 201014 count: 2 } }"));
+    player.UpdateBag(Message<pb::Bag>(
+        "cardPackages { id: 2 cards { id: 201021 count: 2 } }"
+        "cardPackages { id: 1 cards { id: 201011 count: 2 } cards { id: 201012 count: 1 }"
+        " cards { id: 201013 count: 5 } cards { id: 201014 count: 2 } cards { id: 201019 count: 3 } }"));
     player.playerFriends->set_cardsendcount(1);
     open(11);
     EXPECT_EQ(Find("FriendsSendCardGroupPopup/Content").ChildCount(), 2);
@@ -206,6 +206,7 @@ TEST_F(FriendsTest, SpareCardsAreGivenToAFriendAsManyAsTheDayAllows) {
     const auto canSend = [this] { return Find("FriendsSendCardPopup/BtnSend").Get<ExButton>()->Usable(); };
     EXPECT_FALSE(canSend());
     EXPECT_EQ(choose(2), CfgData::GetText("send_card_tips"));
+    EXPECT_EQ(choose(9), CfgData::GetText("zengka_zengsong_xianzhi"));
     EXPECT_EQ(choose(1) + choose(3), "");
     EXPECT_EQ(choose(4), CfgData::GetText("tips_zhuye_shangxian"));
     EXPECT_EQ(choose(1) + choose(4), "");

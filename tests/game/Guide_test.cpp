@@ -58,7 +58,7 @@ TEST_F(GuideTest, TheFirstSpinsAreGuided) {
 
 TEST_F(GuideTest, AnExplanationStandsBesideWhatItIsAbout) {
     engine::Node& shown = Button();
-    ASSERT_TRUE(player.AddGuide(nullptr, GuideConst::Slot1_2, &shown));  // this one has a place of its own
+    ASSERT_TRUE(player.AddExplanation(GuideConst::Slot1_2, &shown));  // this one has a place of its own
     ASSERT_TRUE(Guides());
     EXPECT_EQ(Guide("ImgRect").transform.LocalPosition(), engine::Vector3(-190, 590, 0));
     EXPECT_EQ(Guide("ImgLight").transform.LocalPosition(), engine::Vector3(-190, 590, 0));
@@ -70,7 +70,7 @@ TEST_F(GuideTest, AnExplanationStandsBesideWhatItIsAbout) {
     EXPECT_FALSE(Guide("Finger").Active());
     Press("BtnOK");
 
-    ASSERT_TRUE(player.AddGuide(nullptr, GuideConst::Home0, &shown));
+    ASSERT_TRUE(player.AddExplanation(GuideConst::Home0, &shown));
     ASSERT_TRUE(Guides());
     EXPECT_EQ(Guide("ImgRect").transform.Position(), shown.transform.Position());
 }

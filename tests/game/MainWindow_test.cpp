@@ -127,7 +127,7 @@ TEST_F(MainWindowTest, TheHomePageLeadsToAllThatBelongsToTheVillage) {
         {"BtnNews", "CTS_NEWS_VILLAGE_DATA sceneId: 1 (masked)", ""},
         {"BtnAds", "CTS_ADVERTISEMENT_DATA sceneId: 1 (masked)", ""},
         {"BtnGoldHole", "CTS_PLAYER_MINE_QUERY sceneId: 1 (masked)", ""},
-        {"BtnFriend", "CTS_FRIEND_DATA (masked)", "UnionWindow ShowFriend()"},
+        {"BtnFriend", "", "UnionWindow ShowFriend()"},
     };
     for (const auto& [button, asks, brings] : cases) {
         SCOPED_TRACE(button);

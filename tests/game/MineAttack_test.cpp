@@ -67,7 +67,7 @@ TEST_F(MineAttackTest, AShieldTakesTheShotAndLeavesASmallReward) {
 }
 
 TEST_F(MineAttackTest, AnotherRivalIsFoundForDiamondsOrForRevenge) {
-    EXPECT_TRUE(Shown(CfgData::GetParam(70).c_str()));
+    EXPECT_TRUE(Shown(CfgData::GetParam(GlobalParam::MineSearchPrice).c_str()));
     Press("BtnRevenge");
     EXPECT_EQ(TakeSent(), "CTS_QUERY_MINE_REVENGE_LIST (masked)");
     Answer(

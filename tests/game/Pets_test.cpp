@@ -1,3 +1,4 @@
+#include "data/GuideConst.h"
 #include "data/PopupConst.h"
 #include "engine/Skeleton.h"
 #include "tests/GameTest.h"
@@ -111,6 +112,30 @@ TEST_F(PetsTest, AHungryPetIsFed) {
     EXPECT_EQ(FigureOf(raider), "LevelUp");
     Run(0.6);
     EXPECT_EQ(FigureOf(raider), "Active");
+
+    Answer("STC_PET_FEED playerPet { pets { id: 2 } }");  // nothing more about the one in front
+    EXPECT_EQ(TextOf("TextLevel"), "20");
+    player.UpdatePlayerPetData(nullptr);
+    Pass(1.1);
+    EXPECT_EQ(TextOf("TextFreeFood"), "00:00:00");
+}
+
+TEST_F(PetsTest, TheGuideLightsWhatItExplains) {
+    HaveVillage(21);
+    Open("pets { id: 1 lock: 1 }");
+    const auto guides = [] { return IsOpen("NewPlayerGuidePopup"); };
+    ASSERT_TRUE(RunUntil(guides));
+    Pet(1).Get<engine::Button>()->onClick();
+    for (const char* subject : {"AttrGuide", "BtnExp", "BtnFreeFood"}) {
+        EXPECT_FALSE(guides());
+        ASSERT_TRUE(RunUntil(guides));
+        Run(0.1);
+        EXPECT_EQ(Find("NewPlayerGuidePopup").Find("ImgRect")->transform.Position(),
+                  Find("PetsPopup").Find(subject)->transform.Position())
+            << subject;
+        Press("BtnOK");
+    }
+    EXPECT_TRUE(player.CheckGuideOver(GuideConst::Pet1));
 }
 
 }  // namespace

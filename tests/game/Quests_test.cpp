@@ -80,6 +80,22 @@ TEST_F(QuestsTest, TheWindowOpensWhereSomethingWaits) {
     EXPECT_FALSE(Find("QuestPopup/ToggleMain/ImgRedDot").Active());
 }
 
+TEST_F(QuestsTest, BoxesStandAboveTheQuestsThatFillThem) {
+    Open(R"(dailyTask { id: 1
+        tasks { id: 101001 type: 1 maxValue: 30 value: 12 }
+        taskBoxes { id: 101 type: 1 activeNum: 20 state: TASK_COMPLETE }
+        taskBoxes { id: 102 type: 1 activeNum: 40 } })");
+    Watch({"CommonRewardPopup"});
+    ASSERT_EQ(Rows().size(), 2);
+    const auto boxes = Rows().front()->Children();
+    ASSERT_EQ(boxes.size(), 2);
+    EXPECT_FALSE(boxes.back()->Get<ExButton>()->interactable);
+    Press("QuestBox");
+    EXPECT_EQ(TakeSent(), "CTS_TASK_BOX_COLLECT_AWARD boxId: 101 (masked)");
+    Answer("STC_TASK_BOX_COLLECT_AWARD taskBox { id: 101 type: 1 state: TASK_COLLECT }");
+    EXPECT_TRUE(Rows().front()->Children().front()->Find("ImgDone")->Active());
+}
+
 TEST_F(QuestsTest, ARunningQuestLeadsToWhereItIsDone) {
     struct Listener : engine::Object {
         void OnJump(const PageJump& jump) {

@@ -121,6 +121,13 @@ TEST_F(UnionChatTest, TheNewestMessageIsInView) {
     Run(0.1);
     EXPECT_EQ(engine::Screen::Find("ScrollView")->Get<engine::ScrollRect>()->NormalizedPosition().y, 0);
     EXPECT_EQ(Rows().size(), 22u);
+    for (const char* id : {"30", "31"}) {  // a frame each
+        const std::string message =
+            std::string("guildMessage { msgId: ") + id + " info { playerId: 11 } content: 'x' }";
+        Answer("STC_GUILD_MESSAGE_NOTIFY " + message);
+    }
+    Run(0.1);
+    EXPECT_EQ(engine::Screen::Find("ScrollView")->Get<engine::ScrollRect>()->NormalizedPosition().y, 0);
 }
 
 }  // namespace

@@ -86,6 +86,19 @@ TEST_F(UnionScreensTest, WhoHasNoneFindsAUnionAndJoins) {
     EXPECT_TRUE(Shown("Reds") && Shown("2/30"));
 }
 
+TEST_F(UnionScreensTest, ALostReplyIsAskedForAgain) {
+    Open(5);
+    TakeSent();
+    page->Invoke("ShowFriend", "");
+    EXPECT_TRUE(engine::Screen::Find("BtnManager"));
+    MaskManager::CloseNetWaiting();
+    page->MoveOut();
+    Run(13);
+    TakeSent();
+    page->MoveIn();
+    EXPECT_EQ(TakeSent(), "CTS_GUILD_SELF");
+}
+
 TEST_F(UnionScreensTest, TheTabsShowWhatIsNewWhileTheOtherIsOpen) {
     const auto write = [this](int id) {
         Answer(fmt::format("STC_GUILD_MESSAGE_NOTIFY guildMessage {{ msgId: {} info {{ playerId: 11 }} }}", id));

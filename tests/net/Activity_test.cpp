@@ -7,8 +7,9 @@ class ActivityTest : public ApiTest {
 protected:
     ActivityTest() { Watch({"CommonRewardPopup", "RankActPopup", "RankActClockPopup", "AdsPopup"}); }
 
-    engine::Callback<bool> Note(const std::string& name) {
-        return {engine::Process(), [name](bool success) { Told::Add(name + (success ? " went well" : " failed")); }};
+    engine::Callback<Outcome> Note(const std::string& name) {
+        return {engine::Process(),
+                [name](Outcome outcome) { Told::Add(name + (outcome == Outcome::Fine ? " went well" : " failed")); }};
     }
     PlayerData& player = *Global::playerData;
     const std::string failed = CfgData::GetText("error_code_1");
@@ -27,8 +28,8 @@ TEST_F(ActivityTest, RequestsAndTheirReplies) {
         {{}, "", "STC_QUERY_PLAYER_ACTIVITY sceneId: 3 playerActivity { activities { id: 5 } }", "4202"},
         {{}, "", "STC_QUERY_PLAYER_ACTIVITY sceneId: 4 playerActivity { activities { id: 5 } }", "4003"},
         {{}, "", "STC_QUERY_PLAYER_ACTIVITY sceneId: 5 playerActivity { activities { id: 5 } }", ""},
-        {[] { NetProxy::ReqActivityReward(51); }, "CTS_ACTIVITY_DRAW_AWARD activityItemId: 51",
-         "STC_ACTIVITY_DRAW_AWARD", "4102"},
+        {[] { NetProxy::ReqActivityReward(51, {engine::Process(), [](Outcome) {}}); },
+         "CTS_ACTIVITY_DRAW_AWARD activityItemId: 51", "STC_ACTIVITY_DRAW_AWARD", "4102"},
         {{}, "", "STC_ACTIVITY_DRAW_AWARD errorCode: 1", failed},
         {[] { NetProxy::ReqRankActReward(8); }, "CTS_RANK_ACT_AWARD teamId: 8 sceneId: 3",
          "STC_RANK_ACT_AWARD awards { id: 1 }", "CommonRewardPopup"},

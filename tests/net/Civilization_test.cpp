@@ -33,6 +33,7 @@ TEST_F(CivilizationTest, RequestsAndTheirReplies) {
     const auto next = &NetProxy::ReqOpenNextCivilization;
     Play({
         {&Upgrade, upgrade, upgraded + "errorCode: 1 currentCoin: 9 " + Village(2, 2), failed},
+        {{}, "CTS_SYNC_PLAYER_INFOMATION", "", ""},
         {&Upgrade, upgrade, upgraded + "currentCoin: 40 " + Village(2, 3), "2601 2001 151000"},
         {&Upgrade, upgrade, upgraded + "currentCoin: 30 building { id: 2 level: 4 }", "2601 2001 151000"},
         {[] { NetProxy::ReqBuildingFix(3); }, "CTS_FIX_BUILDING id: 3", "STC_FIX_BUILDING errorCode: 1", ""},
@@ -82,7 +83,7 @@ TEST_F(CivilizationTest, DailySignIn) {
         {&NetProxy::ReqDailySignQuery, "CTS_SIGN_QUERY",
          "STC_SIGN_QUERY playerSign { signWeek { dayRewards { id: 1 state: 1 } dayRewards { id: 2 } } }",
          "DailySignPopup"},
-        {&NetProxy::ReqDailySignQuery, "CTS_SIGN_QUERY", "STC_SIGN_QUERY", "DailySignPopup"},
+        {&NetProxy::ReqDailySignQuery, "CTS_SIGN_QUERY", "STC_SIGN_QUERY", ""},
         {claim, "CTS_SIGN_DAY_REWARD id: 1", "STC_SIGN_DAY_REWARD errorCode: 1 dayReward { id: 2 }", ""},
         {claim, "CTS_SIGN_DAY_REWARD id: 1", "STC_SIGN_DAY_REWARD dayReward { id: 1 } progressValue: 4",
          "CommonRewardPopup 130000"},

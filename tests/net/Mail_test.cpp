@@ -29,7 +29,7 @@ TEST_F(MailTest, RequestsAndTheirReplies) {
          "60000 MailPopup"},
         {{}, "", "STC_MAIL_ADD_NOTIFY mail { mailId: 'x' }", "60000"},
     });
-    EXPECT_EQ(Mails(), "") << "without a mailbox none is kept";
+    EXPECT_EQ(Mails(), "x0") << "without a mailbox it is empty";
     Play({
         {[] { NetProxy::ReqMailBox(2); }, "CTS_MAILBOX sceneId: 2 (masked)",
          "STC_MAILBOX sceneId: 2 mailBox { mails { mailId: 'a' } mails { mailId: 'b' } mails { mailId: 'c' } }",

@@ -17,9 +17,9 @@ TEST_F(ProfileTest, RequestsAndTheirReplies) {
     UIManager::ShowPopup("ChangePlayerNamePopup", {}, {});
     TakeTold();
     const std::string failed = CfgData::GetText("error_code_1");
-    pb::HeadImage head;
-    head.set_type(2);
-    head.set_headurl("a");
+    const auto wear = [](const char* url) {
+        return [url] { NetProxy::ReqSetHeadImage(Message<pb::HeadImage>(fmt::format("type: 2 headUrl: '{}'", url))); };
+    };
     Play({
         {&NetProxy::Ask4OfflineReward, "CTS_OFFLINE_QUERY_AWARD", "STC_OFFLINE_QUERY_AWARD canDraw: true coin: 1", ""},
         {{}, "", "STC_OFFLINE_QUERY_AWARD errorCode: 1", failed},
@@ -42,9 +42,8 @@ TEST_F(ProfileTest, RequestsAndTheirReplies) {
         {{}, "", "STC_QUERY_PLAYER_INFO errorCode: 1 player {}", ""},
         {[] { NetProxy::ReqLangSetting(pb::German); }, "CTS_RESET_LANGUAGE languageType: German",
          "STC_RESET_LANGUAGE errorCode: 1", ""},
-        {[&] { NetProxy::ReqSetHeadImage(head); }, "CTS_SET_HEAD_IMAGE type: 2 headUrl: \"a\"",
-         "STC_SET_HEAD_IMAGE headImage { type: 2 headUrl: 'a' }", "160005"},
-        {{}, "", "STC_SET_HEAD_IMAGE errorCode: 1", ""},
+        {wear("a"), "CTS_SET_HEAD_IMAGE type: 2 headUrl: \"a\"", "STC_SET_HEAD_IMAGE", "160005"},
+        {wear("b"), "CTS_SET_HEAD_IMAGE type: 2 headUrl: \"b\"", "STC_SET_HEAD_IMAGE errorCode: 1", "160005"},
     });
     EXPECT_EQ(player.Coin, 30);
     EXPECT_EQ(player.Diamond, 4);
@@ -99,14 +98,22 @@ TEST_F(ProfileTest, ALuckyEventEndsItsSpinHoweverTheServerAnswers) {
 }
 
 TEST_F(ProfileTest, AnAdTicketIsSpentForWhoeverAskedForItOnce) {
-    std::vector<AdTicketUseType> uses;
-    player.AdCardUseBack = {player, [&uses](AdTicketUseType use) { uses.push_back(use); }};
-    Play({{[] { NetProxy::ReqCostAdCard(2, ModuleId::Quest, 11); }, "CTS_DELETE_AD_CARD count: 2 adId: 11 sceneId: 4",
-           "STC_DELETE_AD_CARD errorCode: 1 currentValue: 9", ""}});
-    EXPECT_TRUE(uses.empty());
+    std::string uses;
+    const auto spend = [&](const char* who) {
+        player.AdCardUseBack = {player, [&uses, who](AdTicketUseType) { uses += who; }};
+        NetProxy::ReqCostAdCard(2, ModuleId::Quest, 11);
+        EXPECT_EQ(TakeSent(), "CTS_DELETE_AD_CARD count: 2 adId: 11 sceneId: 4");
+    };
+    spend("refused ");
+    spend("first ");
+    spend("second ");
+    Answer("STC_DELETE_AD_CARD errorCode: 1 currentValue: 9");
+    EXPECT_EQ(uses, "");
     Answer("STC_DELETE_AD_CARD currentValue: 3");
+    EXPECT_EQ(uses, "first ");
     Answer("STC_DELETE_AD_CARD currentValue: 2");
-    EXPECT_EQ(uses, std::vector{AdTicketUseType::UseTicket});
+    Answer("STC_DELETE_AD_CARD currentValue: 2");
+    EXPECT_EQ(uses, "first second ");
     EXPECT_EQ(player.AdCard, 2);
 }
 

@@ -19,8 +19,9 @@ TEST_F(RankTest, RequestsAndTheirReplies) {
     const auto query = [] { NetProxy::ReqQueryRank(pb::RANK_CUP, 2, true); };
     const std::string sent = "CTS_QUERY_RANK rankType: RANK_CUP sceneId: 2 globalRank: true (masked)";
     Play({
-        {query, sent, "STC_QUERY_RANK sceneId: 1", "RankBranchFriendPopup"},
-        {query, sent, "STC_QUERY_RANK sceneId: 2", "120000"},
+        {query, sent, "STC_QUERY_RANK sceneId: 1 rankInfos {}", "RankBranchFriendPopup"},
+        {query, sent, "STC_QUERY_RANK sceneId: 2 rankInfos {}", "120000"},
+        {query, sent, "STC_QUERY_RANK sceneId: 2", ""},
         {query, sent, "STC_QUERY_RANK sceneId: 1 errorCode: 1", failed},
         {[] { NetProxy::ReqShader(8); }, "CTS_ADJUST_SHARE shardFromPlayerId: 8", "STC_ADJUST_SHARE", ""},
         {{}, "", "STC_ADJUST_SHARE errorCode: 1", failed},

@@ -74,8 +74,10 @@ TEST_F(SlotMachineTest, ASpinBringsItsResultOrNothing) {
 }
 
 TEST_F(SlotMachineTest, Attacks) {
-    const engine::Callback<bool> onFailed{player, [](bool refused) { Told::Add(refused ? "refused" : "unanswered"); }};
-    const auto attack = [&] { NetProxy::ReqAttackBuilding(8, onFailed); };
+    const engine::Callback<Outcome> note{player, [](Outcome outcome) {
+                                             if (outcome != Outcome::Fine) Told::Add("refused");
+                                         }};
+    const auto attack = [&] { NetProxy::ReqAttackBuilding(8, note); };
     const auto video = [] { NetProxy::ReqAttackResultAds(1, AdTicketUseType::WatchAds); };
     const std::string watched = "CTS_ADVERTISEMENT_ATTACK attackVersion: 1 watchType: 1 (masked)";
     Play({

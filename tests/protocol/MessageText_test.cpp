@@ -35,6 +35,7 @@ TEST(MessageText, ShowsNoSecretAndNoBytes) {
     CTS_LOGIN_MSG login;
     login.set_openid("secret");
     login.set_token("secret");
+    login.set_channeluserid("secret");
     login.set_nickname("Ada");
     CTS_LOGIN_CREATE_PLAYER_MSG create;
     create.set_openid("secret");

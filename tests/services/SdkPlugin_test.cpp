@@ -134,8 +134,9 @@ TEST_F(SdkPluginTest, NoTokenReachesTheLog) {
     std::string log;
     engine::Log::sink = [&](auto, const std::string& line) { log += line; };
     auto& sdk = *canvas->Find("Sdk");
-    for (const char* answer : {R"({"token": "secret", "userId": "7"})", R"({"token": "secret)", R"(["secret"])",
-                               R"({"code": 1, "token": "secret", "userId": 7})"}) {
+    for (const char* answer :
+         {R"({"token": "secret", "userId": "secret", "channelUserId": "secret"})", R"({"token": "secret)",
+          R"(["secret"])", R"({"code": 1, "token": "secret", "userId": 7})"}) {
         sdk.Send("onLoginFinish", answer);
         sdk.Send("onBindAccountFinish", answer);
     }

@@ -135,7 +135,7 @@ TEST_F(ListsTest, AListBringsAnItemToTheMiddle) {
     navigation.ScrollTo(99);
     Run(0.6);
     EXPECT_NEAR(view.NormalizedPosition().y, 0, 0.001);
-    const auto sections = CfgData::GetParamInts(38);
+    const auto sections = CfgData::GetParamInts(GlobalParam::ShopSections);
     EXPECT_EQ(ScrollViewNevigation::GetShopIndex(pb::ShopItemType(sections[1])), 1);
 }
 

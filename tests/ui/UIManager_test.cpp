@@ -24,13 +24,20 @@ public:
 COMPONENT(ProbePopup);
 
 constexpr ScreenName<int> kProbe{"ProbePopup"};
-constexpr ScreenName<> kMissing{"NoSuchPopup"}, kReal{"ErrorCodeToast"}, kBroken{"BrokenPopup"}, kHasty{"HastyPopup"};
+constexpr ScreenName<> kMissing{"NoSuchPopup"}, kReal{"ErrorCodeToast"}, kBroken{"BrokenPopup"}, kHasty{"HastyPopup"},
+    kFailing{"FailingPopup"};
 
 struct HastyPopup : PopupBase {
     using PopupBase::PopupBase;
     void Awake() override { UIManager::ClosePopup(kHasty); }
 };
 COMPONENT(HastyPopup);
+
+struct FailingPopup : PopupBase {
+    using PopupBase::PopupBase;
+    void Awake() override { throw std::runtime_error("no such row"); }
+};
+COMPONENT(FailingPopup);
 
 class UIManagerTest : public UiWorld {
 protected:
@@ -39,6 +46,7 @@ protected:
         Offer("ProbePopup", R"({"@is": "ProbePopup", "Offset": {}})");
         Offer("BrokenPopup", R"("ErrorCodeToast")");  // without the nodes that it looks for
         Offer("HastyPopup", R"("HastyPopup")");
+        Offer("FailingPopup", R"("FailingPopup")");
     }
     engine::Callback<> Note(std::string what) {
         return {engine::Process(), [what] { steps += what + " "; }};
@@ -67,8 +75,9 @@ TEST_F(UIManagerTest, WhoeverWaitsForAPopupGoesOn) {
     UIManager::ShowPopup(kMissing, Note("missing"));
     UIManager::ShowPopup(kBroken, Note("broken"));
     UIManager::ShowPopup(kHasty, Note("hasty"));
+    UIManager::ShowPopup(kFailing, Note("failing"));
     Run(0.1);
-    EXPECT_EQ(Take(), "closed early broken hasty missing ");
+    EXPECT_EQ(Take(), "closed early broken hasty failing missing ");
     EXPECT_EQ(Find("PopupRoot").ChildCount(), 0);
     UIManager::ShowPopup(kProbe, -1, Note("closed itself"));
     Run(0.1);
@@ -114,10 +123,11 @@ TEST_F(UIManagerTest, ANewWindowTakesTheOldOnesPlaceOnceItIsThere) {
     UIManager::ShowWindow(window, Note("loaded"));
     Run(0.2);
     EXPECT_EQ(Take(), "awake loaded parameter 0 start ");
-    for (const auto& missing : {kMissing, kBroken}) {
+    for (const auto& missing : {kMissing, kBroken, kFailing}) {
         UIManager::ShowLoadingMask("change");
-        UIManager::ShowWindow(missing);
+        UIManager::ShowWindow(missing, Note("loaded"), Note("failed"));
         Run(0.2);
+        EXPECT_EQ(Take(), "failed ");
         EXPECT_EQ(Find("WindowRoot").ChildCount(), 1) << "the old one stays when the new one can't be loaded";
         EXPECT_FALSE(Find("LoadingMask").Active());
     }

@@ -31,15 +31,15 @@ engine::Routine ActivityBar::DoActivityProgress(bool isAnim) {
 
 engine::Routine ActivityBar::Claim(int stepId) {
     mAwards = {};
-    engine::Pending<bool> claimed, updated;
-    NetProxy::ReqActivityReward(stepId, {*this, [claimed](bool success) mutable { claimed.Succeed(success); }});
+    engine::Pending<Outcome> claimed, updated;
+    NetProxy::ReqActivityReward(stepId, {*this, [claimed](Outcome outcome) mutable { claimed.Succeed(outcome); }});
     co_await claimed.Wait();
-    mGoesOn = claimed.Result();
+    mGoesOn = claimed.Result() == Outcome::Fine;
     if (!mGoesOn) co_return;
     if (!mAwards.Empty()) co_await UIManager::ShowUntilClosed(PopupConst::CommonRewardPopup, mAwards);
-    NetProxy::ReqActivityInfo(mScene, {*this, [updated](bool success) mutable { updated.Succeed(success); }});
+    NetProxy::ReqActivityInfo(mScene, {*this, [updated](Outcome outcome) mutable { updated.Succeed(outcome); }});
     co_await updated.Wait();
-    mGoesOn = updated.Result();
+    mGoesOn = updated.Result() == Outcome::Fine;
 }
 
 void ActivityBar::OnReward(const Record<pb::STC_ACTIVITY_DRAW_AWARD_MSG>& reply) {

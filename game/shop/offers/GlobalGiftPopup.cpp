@@ -93,22 +93,24 @@ void GlobalGiftPopup::Start() {
 void GlobalGiftPopup::SetData() {
     const auto& sale = Global::playerData->MiaoSha;
     mBoxItems.Fill(LIST(sale, items), &GlobalGiftItem::SetData);
-    if (!sale) return;
     ShowTime();
+    if (!sale) return;
     const int limit = sale->selfmaxbuycount();
     m_TextTip.staticLabel->SetParameter(1, limit - sale->selfbuycount(), limit);
 }
 
 void GlobalGiftPopup::ShowTime() {
-    const std::string left = GameUtils::GetTimerString(Global::playerData->MiaoSha->leftms(), true);
-    m_TextLastTime.text->text = CfgData::GetText("time_left_text", left);
+    const auto& sale = Global::playerData->MiaoSha;
+    m_TextLastTime.text->text =
+        sale && sale->items_size() ? CfgData::GetText("time_left_text", GameUtils::GetTimerString(sale->leftms(), true))
+                                   : CfgData::GetText("flash_empty_text");
 }
 
 // A sale that is over stays until the server tells of the next one.
 engine::Routine GlobalGiftPopup::CountTime() {
     for (;; co_await engine::Seconds(1)) {
         const auto& sale = Global::playerData->MiaoSha;
-        if (sale) sale->leftms() < 1 ? NetProxy::ReqMiaoShaQuery(2) : ShowTime();
+        if (sale) sale->leftms() < 1 ? NetProxy::ReqMiaoShaQuery(QueryScene::DataOnly) : ShowTime();
     }
 }
 

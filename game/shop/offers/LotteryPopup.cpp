@@ -56,13 +56,13 @@ private:
     }
 
     Bound<> m_Container{*this, "Container"};
-    CloseButton m_BtnClose{*this, "BtnClose"};
-    Bound<ExButton> m_BtnTicket{*this, "BtnTicket"}, m_BtnStart{*this, "BtnStart"}, m_BtnHelp{*this, "BtnHelp"};
+    Bound<ExButton> m_BtnTicket{*this, "BtnTicket"}, m_BtnStart{*this, "BtnStart"}, m_BtnHelp{*this, "BtnHelp"},
+        m_BtnClose{*this, "BtnClose"};
     Bound<engine::Text> m_TextTicket{*this, "TextTicket"};
     Bound<StaticLabel> m_TextTime{*this, "TextTime"};
     Bound<HelpBox> m_HelpBox{*this, "HelpBox"};
     std::vector<LotteryItem*> _magicItems;  // in the order of the board
-    bool isPlaying = false;                 // until the prize was shown
+    bool isPlaying = false;                 // until the prize was shown: it can't be closed before
 };
 
 COMPONENT(LotteryPopup);
@@ -77,6 +77,9 @@ void LotteryPopup::Start() {
     m_BtnHelp.exButton->onClick += Call<&LotteryPopup::OnHelpClick>(*this);
     m_BtnTicket.exButton->onClick += {*this, [] { UIManager::ShowPopup(PopupConst::LotteryTicketBuyPopup); }};
     m_BtnStart.exButton->onClick += Call<&LotteryPopup::StartLottery>(*this);
+    m_BtnClose.exButton->onClick += {*this, [this] {
+                                         if (!isPlaying) ClosePopup();
+                                     }};
     EventManager::Listen(EventIds::Lottery_Result, Call<&LotteryPopup::OnLotteryShowResult>(*this));
     EventManager::Listen(EventIds::Lottery_Ticket_Update, Call<&LotteryPopup::ShowTickets>(*this));
 }

@@ -3,6 +3,7 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/GuideConst.h"
+#include "data/WithId.h"
 #include "engine/tween/Tween.h"
 #include "engine/widgets/Slider.h"
 #include "game/main/MainWindow.h"
@@ -30,8 +31,15 @@ public:
 private:
     using enum PetItem::EggState;
 
-    static const pb::PlayerPet& Pets() { return *Global::playerData->playerPet; }
-    Record<pb::Pet> Front() const { return LIST(Global::playerData->playerPet, pets)[mCurPetIndex]; }
+    static const pb::PlayerPet& Pets() {
+        const auto& pets = Global::playerData->playerPet;
+        return pets ? *pets : pb::PlayerPet::default_instance();
+    }
+    Record<pb::Pet> Front() const {  // as it was last shown when the server tells no more of it
+        const auto& shown = mItems[size_t(mCurPetIndex)]->PetData();
+        const auto pet = LIST(Global::playerData->playerPet, pets).Find(WithId(shown->id()));
+        return pet ? pet : shown;
+    }
     void MakePets();
     void Listen();
     void PlacePets(bool animated);
@@ -118,7 +126,7 @@ void PetsPopup::MakePets() {
         item.OnClickAction = Call<&PetsPopup::OnPet>(*this);
         mItems.push_back(&item);
     }
-    const bool hasSelected = Global::playerData->playerPet && Pets().selectpetid() > 0;
+    const bool hasSelected = Pets().selectpetid() > 0;
     mCurPetIndex = std::max(0, pets.IndexOf([hasSelected](const pb::Pet& pet) {
         return hasSelected ? pet.id() == Pets().selectpetid() : pet.lock() == CanHatch;
     }));
@@ -248,7 +256,7 @@ engine::Routine PetsPopup::CountFreeFood() {
 void PetsPopup::OnPet(PetItem& item) {
     if (IsGuiding()) {
         Global::playerData->RemoveGuide(&mItems.front()->node, GuideConst::Pet4);
-        Global::playerData->AddGuide(m_AttrGuide.node, GuideConst::Pet5);
+        Global::playerData->AddExplanation(GuideConst::Pet5, m_AttrGuide.node);
     }
     if (&item != mItems[size_t(mCurPetIndex)]) return;
     const auto pet = Front();
@@ -279,10 +287,10 @@ void PetsPopup::OnFed(const Record<pb::STC_PET_FEED_MSG>& reply) {
 void PetsPopup::OnMysteryGuide(const int& step) {
     switch (step) {
         case GuideConst::Pet5:
-            Global::playerData->AddGuide(m_BtnExp.node, GuideConst::Pet7);
+            Global::playerData->AddExplanation(GuideConst::Pet7, m_BtnExp.node);
             return;
         case GuideConst::Pet7:
-            Global::playerData->AddGuide(m_BtnFreeFood.node, GuideConst::Pet8);
+            Global::playerData->AddExplanation(GuideConst::Pet8, m_BtnFreeFood.node);
             return;
         case GuideConst::Pet8:
         case GuideConst::Pet9:

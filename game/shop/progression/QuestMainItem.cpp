@@ -84,7 +84,7 @@ void QuestMainItem::OnCollect() {
         NetProxy::ReqSaveGuide(GuideConst::Task2);
     }
     if (data->state() == pb::TASK_COMPLETE) return NetProxy::ReqQuestReward(data->id());
-    GoTo(KindOf(*data)->id());
+    if (const auto* kind = KindOf(*data)) GoTo(kind->id());  // newer tables may lack it
     UIManager::ClosePopup(PopupConst::QuestPopup);
 }
 

@@ -5,6 +5,7 @@
 #include "data/PopupConst.h"
 #include "engine/Log.h"
 #include "engine/widgets/Toggle.h"
+#include "game/shop/progression/QuestBox.h"
 #include "game/shop/progression/QuestMainItem.h"
 #include "net/NetConst.h"
 #include "ui/AddCell.h"
@@ -48,12 +49,14 @@ private:
     };
     void OnTab(const Tab& tab);
     void ShowList() { OnTab(*mCurToggle); }
+    void AddBoxes(const Tab& tab);
     void ShowRedDots();
     void ShowGuide();
 
     Bound<engine::Toggle> m_ToggleDaily{*this, "ToggleDaily"}, m_ToggleWeekly{*this, "ToggleWeekly"},
         m_ToggleMain{*this, "ToggleMain"};
-    Bound<> m_Content{*this, "Content"}, m_QuestMainItem{*this, "QuestMainItem"};
+    Bound<> m_Content{*this, "Content"}, m_QuestMainItem{*this, "QuestMainItem"}, m_QuestBoxes{*this, "QuestBoxes"},
+        m_QuestBox{*this, "QuestBox"};
     CloseButton m_CloseBtn{*this, "CloseBtn"};
     const std::array<Tab, 3> mTabs{{{m_ToggleDaily.toggle, QuestModuleType::Daily},
                                     {m_ToggleWeekly.toggle, QuestModuleType::Weekly},
@@ -82,6 +85,7 @@ void QuestPopup::OnTab(const Tab& tab) {
     auto quests = LIST(tab.Quests(), tasks);
     quests.Sort([](const pb::Task& a, const pb::Task& b) { return PlaceOf(a) < PlaceOf(b); });
     m_Content.node->DestroyChildren();
+    AddBoxes(tab);
     for (const auto& quest : quests)
         if (IsListed(*quest)) AddCell<QuestMainItem>(*m_QuestMainItem.node, *m_Content.node).SetData(quest);
 
@@ -90,14 +94,22 @@ void QuestPopup::OnTab(const Tab& tab) {
         CoroutineRunner::DelayFrameCall(kFramesToGuide, Call<&QuestPopup::ShowGuide>(*this));
 }
 
+void QuestPopup::AddBoxes(const Tab& tab) {
+    const auto boxes = LIST(tab.Quests(), taskboxes);
+    if (boxes.Empty()) return;
+    engine::Node& row = engine::Node::Copy(*m_QuestBoxes.node, *m_Content.node);
+    row.SetActive(true);
+    for (const auto& box : boxes) AddCell<QuestBox>(*m_QuestBox.node, row).SetData(box);
+}
+
 void QuestPopup::ShowRedDots() {
     for (const Tab& tab : mTabs) ShowRedDot(tab.toggle->node, QuestData::GetRedDotNum(tab.Quests()));
 }
 
 void QuestPopup::ShowGuide() {
-    const auto rows = m_Content.node->Children();
-    if (!rows.empty() && Global::playerData->IsGuideBetween(GuideConst::Attack1, GuideConst::Task2))
-        Global::playerData->AddGuide(rows.front()->Get<QuestMainItem>()->CollectButton(), GuideConst::Task4);
+    const engine::Node* first = m_Content.node->Find("QuestMainItem");
+    if (first && Global::playerData->IsGuideBetween(GuideConst::Attack1, GuideConst::Task2))
+        Global::playerData->AddGuide(first->Get<QuestMainItem>()->CollectButton(), GuideConst::Task4);
 }
 
 }  // namespace VX

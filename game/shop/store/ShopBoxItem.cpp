@@ -20,10 +20,9 @@ void ShopBoxItem::Start() {
 }
 
 void ShopBoxItem::SetData(ActivityShop shop) {
-    constexpr int kLottoLevel = 60, kRazurLevel = 63;
     const bool isRazur = shop == ActivityShop::Razur;
     type = shop;
-    lv = CfgData::GetParamInt(isRazur ? kRazurLevel : kLottoLevel, 1);
+    lv = CfgData::GetParamInt(isRazur ? GlobalParam::RazurLevel : GlobalParam::LotteryLevel, 1);
     m_BoxName.text->text = CfgData::GetText(isRazur ? "razur" : "letou");
     Tool::LoadImage(*m_ImgIcon.image, isRazur ? "huodong1_top" : "huodong2_top");
     Tool::LoadImage(*m_ImgIconBg.image, isRazur ? "huodong1" : "huodong2");
@@ -33,7 +32,7 @@ void ShopBoxItem::SetData(ActivityShop shop) {
 
 void ShopBoxItem::DoClick() {
     if (Global::playerData->Level < lv) return ToastManager::ShowUnlockLevel(lv);
-    type == ActivityShop::Razur ? NetProxy::ReqRazurQuery(1) : NetProxy::ReqOpenLottery();
+    type == ActivityShop::Razur ? NetProxy::ReqRazurQuery(QueryScene::OpenScreen) : NetProxy::ReqOpenLottery();
 }
 
 }  // namespace VX

@@ -66,11 +66,10 @@ void ShopWindow::Clear() {
 }
 
 void ShopWindow::SetData() {
-    constexpr int kSections = 38;
     Clear();
     ShowSpecials();
     ShowBoxes();
-    for (const int type : CfgData::GetParamInts(kSections)) ShowGoods(type);
+    for (const int type : CfgData::GetParamInts(GlobalParam::ShopSections)) ShowGoods(type);
 }
 
 void ShopWindow::ShowSpecials() {

@@ -115,7 +115,7 @@ void FriendsItem::SetFriendAskCardData(const Record<pb::PlayerSimpleInfo>& info)
                          CfgData::GetText(row.name()));
     m_TextLastTime.text->text = GameUtils::GetTimerString(ask.leftms(), true);
     const bool isOwn = info->playerid() == Global::playerData->PlayerId;
-    m_BtnAskCard.exButton->SetGray(isOwn || ask.leftms() < 1 || ask.state() != 1 || !HasSpare(ask.cardid()));
+    m_BtnAskCard.exButton->SetGray(isOwn || ask.leftms() < 1 || ask.state() != AskOpen || !HasSpare(ask.cardid()));
 }
 
 void FriendsItem::DonateCard() {

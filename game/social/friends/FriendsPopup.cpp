@@ -10,10 +10,7 @@ using engine::Call;
 
 namespace {
 
-bool IsOpen(const pb::AskCard& ask) {
-    constexpr int kAnswered = 2;
-    return ask.leftms() > 0 && ask.state() != kAnswered;
-}
+bool IsOpen(const pb::AskCard& ask) { return ask.leftms() > 0 && ask.state() != AskAnswered; }
 
 }  // namespace
 

@@ -46,6 +46,7 @@ void FriendsSendCardPopup::Start() {
 }
 
 void FriendsSendCardPopup::Choose(CardItem& card) {
+    if (card.cardQuality == CardItem::Personal) return ToastManager::ShowToastWithTextKey("zengka_zengsong_xianzhi");
     if (card.cardNum < 2) return ToastManager::ShowToastWithTextKey("send_card_tips");
     if (card.isSelected) {
         cardsDict.erase(card.cardId);

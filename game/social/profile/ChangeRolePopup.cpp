@@ -62,10 +62,9 @@ private:
         row.SetRoleData(role);
         row.OnClickCallback = {*this, [this, role] { OnChangeRoleClick(role); }};
     }
-    bool IsFull() const { return msg->players_size() >= CfgData::GetParamInt(kMostRoles); }
+    bool IsFull() const { return msg->players_size() >= CfgData::GetParamInt(GlobalParam::MostRoles); }
     void OnChangeRoleClick(const Record<pb::PlayerSimpleInfo>& role);
 
-    static constexpr int kMostRoles = 62;
     Record<pb::STC_USER_ALL_PLAYER_MSG> msg;
 
     Bound<> m_Content{*this, "Content"}, m_PlayerRoleItem{*this, "PlayerRoleItem"};

@@ -150,9 +150,8 @@ void RankBranchFriendPopup::Start() {
 }
 
 void RankBranchFriendPopup::OnTab() {
-    constexpr int kOpenBoard = 2;  // where the answer goes
     if (m_ToggleFriend.toggle->IsOn()) return ShowBoard();
-    NetProxy::ReqQueryRank(curType->type, kOpenBoard, m_ToggleGlobal.toggle->IsOn());
+    NetProxy::ReqQueryRank(curType->type, QueryScene::DataOnly, m_ToggleGlobal.toggle->IsOn());
 }
 
 void RankBranchFriendPopup::ShowBoard() {

@@ -61,9 +61,8 @@ private:
         const auto image = NewRecord<pb::HeadImage>();
         image->set_type(1);
         image->set_headurl(std::to_string(choice));
-        Global::playerData->UpdateHeadImg(image);
         ClosePopup();
-        NetProxy::ReqSetHeadImage(*image);
+        NetProxy::ReqSetHeadImage(image);
     }
     void Cancel() {  // the tick goes back to the picture that the player wears
         Global::playerData->UpdateHeadImg(Global::playerData->HeadImage);

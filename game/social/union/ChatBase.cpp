@@ -1,6 +1,7 @@
 #include "game/social/union/ChatBase.h"
 
 #include "data/PopupConst.h"
+#include "engine/Log.h"
 #include "ui/ExButton.h"
 #include "ui/ShowPlayer.h"
 #include "ui/UIManager.h"
@@ -9,6 +10,8 @@ namespace VX {
 
 void ChatBase::OnUpdateData(const Record<pb::GuildMessage>& msg) {
     constexpr float kForSender = 40;
+    if (msg->type() < 0 || msg->type() >= int(mContents.size()))
+        engine::Log::Error("msg type error! Details ->{0}<-", msg->type());
     ShowSender({msg, msg->mutable_info()});  // also for a message without a sender
     for (int kind = 0; kind < int(mContents.size()); ++kind) {
         const Content& content = mContents[size_t(kind)];

@@ -15,10 +15,7 @@ COMPONENT(UnionDefaultPanelItem);
 
 namespace {
 
-void AskForUnions() {
-    constexpr int kFillsPage = 0;
-    NetProxy::ReqRecommendUnion(kFillsPage);
-}
+void AskForUnions() { NetProxy::ReqRecommendUnion(UnionScene::FillPage); }
 
 }  // namespace
 

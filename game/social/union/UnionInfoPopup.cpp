@@ -35,10 +35,9 @@ private:
 COMPONENT(UnionInfoPopup);
 
 void UnionInfoPopup::Start() {
-    constexpr int kOpensList = 2;
     m_BtnEdit.exButton->onClick +=
         {*this, [] { UIManager::ShowPopup(PopupConst::CreateUnionPopup, Global::playerData->JoinUnion); }};
-    m_BtnLookFor.exButton->onClick += {*this, [] { NetProxy::ReqRecommendUnion(kOpensList); }};
+    m_BtnLookFor.exButton->onClick += {*this, [] { NetProxy::ReqRecommendUnion(UnionScene::OpenList); }};
     m_BtnOut.exButton->onClick += Call<&UnionInfoPopup::Leave>(*this);
     EventManager::Listen(EventIds::UnionMsgUpdate, Call<&UnionInfoPopup::SetData>(*this));
     EventManager::Listen(EventIds::UpDateUnion, Call<&UnionInfoPopup::SetData>(*this));

@@ -44,8 +44,7 @@ void UnionPanelItem::SetShow(bool show) {
 
 // Gets the model new members and waiting times. Nothing is drawn anew.
 void UnionPanelItem::UpdateUnion() {
-    constexpr int kQuietly = 1;
-    if (Global::playerData->UnionId > 0) NetProxy::ReqJoinUnion(kQuietly);
+    if (Global::playerData->UnionId > 0) NetProxy::ReqJoinUnion(UnionScene::Quietly);
 }
 
 void UnionPanelItem::OnUpdateBasicInfo() {
@@ -92,7 +91,8 @@ void UnionPanelItem::OnClearPanel() {
 }
 
 void UnionPanelItem::ScrollToEnd() {
-    if (!mScrolling.Running()) mScrolling = StartRoutine(ScrollOnceLaidOut());
+    mScrolling.Stop();  // what comes now is laid out a frame later
+    mScrolling = StartRoutine(ScrollOnceLaidOut());
 }
 
 engine::Routine UnionPanelItem::ScrollOnceLaidOut() {

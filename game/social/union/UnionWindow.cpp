@@ -19,7 +19,7 @@ public:
     void MoveIn() override;
     void MoveOut() override;
     void Invoke(const std::string& method, const std::string&) override {
-        if (method == "ShowFriend") m_Friend.toggle->SetIsOn(true);
+        if (method == "ShowFriend") ShowFriend();
     }
 
     void Awake() override;
@@ -28,6 +28,9 @@ public:
 private:
     static constexpr const char* UNIONREDDOT = "unionRedDot";
 
+    void AskForUnion();
+    void ShowFriend();
+    static void AskForFriends() { NetProxy::ReqFriendsData(0); }
     bool IsUnionTab() const { return !m_Friend.toggle->IsOn(); }
     void OnUpdate();
     void ShowPanels();
@@ -40,21 +43,26 @@ private:
     engine::Part<UnionPanelItem> m_UnionPanelItem{*this, "UnionPanelItem"};
     engine::Part<UnionDefaultPanelItem> m_UnionDefaultPanelItem{*this, "UnionDefaultPanelItem"};
     Bound<> m_FriendPanelItem{*this, "FriendPanelItem"};
-    bool mIsKnown = false;  // whether the player has a union; until then all panels are hidden
+    bool mIsKnown = false;  // whether the player has a union; until then its panels are hidden
+    double mAsked = 0;
 };
 
 COMPONENT(UnionWindow);
 
 void UnionWindow::Awake() {
-    constexpr int kFillsPage = 0;
     m_Friend.toggle->onValueChanged += Call<&UnionWindow::OnToggleValueChanged>(*this);
     EventManager::Listen(EventIds::UpDateUnion, Call<&UnionWindow::OnUpdate>(*this));
     EventManager::Listen(EventIds::FriendsRedDotUpdaste, Call<&UnionWindow::FriendsRedDotUpdaste>(*this));
     EventManager::Listen(EventIds::UnionRedDotUpdaste, Call<&UnionWindow::UnionRedDotUpdaste>(*this));
+    AskForUnion();
+}
+
+void UnionWindow::AskForUnion() {
+    mAsked = engine::Time::now;
     if (Global::playerData->UnionId > 0)
-        NetProxy::ReqJoinUnion(kFillsPage);
+        NetProxy::ReqJoinUnion(UnionScene::FillPage);
     else
-        NetProxy::ReqRecommendUnion(kFillsPage);
+        NetProxy::ReqRecommendUnion(UnionScene::FillPage);
 }
 
 void UnionWindow::OnUpdate() {
@@ -70,21 +78,27 @@ void UnionWindow::ShowPanels() {
     const bool isUnionTab = IsUnionTab(), isMember = Global::playerData->HasJoinUnion();
     m_UnionTitle.node->SetActive(isUnionTab);
     m_FriendsTitle.node->SetActive(!isUnionTab);
-    if (!mIsKnown) return;
     m_FriendPanelItem.node->SetActive(!isUnionTab);
+    if (!mIsKnown) return;
     if (isMember) m_UnionPanelItem->node.SetActive(true);  // from now on, since it listens while it can't be seen
     if (m_UnionPanelItem->node.Active()) m_UnionPanelItem->SetShow(isUnionTab && isMember);
     m_UnionDefaultPanelItem->node.SetActive(isUnionTab && !isMember);
 }
 
 void UnionWindow::OnToggleValueChanged(bool isFriends) {
-    constexpr int kRefreshes = 0;
     ShowPanels();
-    if (isFriends) NetProxy::ReqFriendsData(kRefreshes);
+    if (isFriends) AskForFriends();
     FriendsRedDotUpdaste();
 }
 
+void UnionWindow::ShowFriend() {
+    if (IsUnionTab()) return m_Friend.toggle->SetIsOn(true);
+    AskForFriends();
+}
+
 void UnionWindow::MoveIn() {
+    constexpr double kPatience = 12;
+    if (!mIsKnown && engine::Time::now - mAsked > kPatience) AskForUnion();  // the reply was lost or a refusal
     FriendsRedDotUpdaste();
     Global::playerData->UnionRed.IsUnionPage = true;
     UnionRedDotUpdaste();

@@ -1,4 +1,4 @@
-#include "game/village/FightResultPopup.h"
+#include "game/village/FightRewardsPopup.h"
 
 #include "core/Tool.h"
 #include "data/Global.h"
@@ -8,10 +8,12 @@
 
 namespace VX {
 
-void FightResultPopup::Start() { m_BtnSure.exButton->onClick += engine::Call<&FightResultPopup::OnCloseClick>(*this); }
+void FightRewardsPopup::Start() {
+    m_BtnSure.exButton->onClick += engine::Call<&FightRewardsPopup::OnCloseClick>(*this);
+}
 
-void FightResultPopup::ShowFight(bool won, const Record<pb::FighterInfo>& attacker,
-                                 const Record<pb::FighterInfo>& defender) {
+void FightRewardsPopup::ShowFight(bool won, const Record<pb::FighterInfo>& attacker,
+                                  const Record<pb::FighterInfo>& defender) {
     SoundManager::PlayFxDelay(won ? 1508 : 1204, 0.2f);
     m_Win.node->SetActive(won);
     m_Lose.node->SetActive(!won);
@@ -20,7 +22,7 @@ void FightResultPopup::ShowFight(bool won, const Record<pb::FighterInfo>& attack
     Global::playerData->LoadMyHeadImg(&m_SelfInfo.fighterPanel->Icon());
 }
 
-void FightResultPopup::AddReward(const Record<pb::Item>& reward) {
+void FightRewardsPopup::AddReward(const Record<pb::Item>& reward) {
     auto& cell = AddCell<RewardItem>(*mRewardItem.node, *m_ReawardsContainer.node);
     Tool::ResetLocalTrans(cell.node);
     cell.SetData(reward, true, true);

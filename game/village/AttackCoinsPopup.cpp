@@ -1,4 +1,4 @@
-#include "game/village/AttackOutcomePopup.h"
+#include "game/village/AttackCoinsPopup.h"
 
 #include "core/GameUtils.h"
 #include "data/ControllerManager.h"
@@ -7,14 +7,14 @@
 
 namespace VX {
 
-void AttackOutcomePopup::Start() {
-    m_BtnSure.exButton->onClick += engine::Call<&AttackOutcomePopup::OnCloseClick>(*this);
+void AttackCoinsPopup::Start() {
+    m_BtnSure.exButton->onClick += engine::Call<&AttackCoinsPopup::OnCloseClick>(*this);
     m_TextBet.staticLabel->SetParameter(data->bet());
     m_TextRewardValue.text->text = GameUtils::ConvertNumberToString(Coins());
     m_TextPetRewardValue.text->text = (PetCoins() ? "+" : "") + GameUtils::ConvertNumberToString(PetCoins());
 }
 
-void AttackOutcomePopup::OnCloseClick() {
+void AttackCoinsPopup::OnCloseClick() {
     ClosePopup();
     UIManager::ClosePopup(PopupConst::AttackPopup);
     SpinComplete();

@@ -5,8 +5,8 @@
 
 namespace VX {
 
-// Who won a fight, and what it brought.
-class FightResultPopup : public PopupBase {
+// Who won a fight for a mine or a floor of the tower, and the rewards.
+class FightRewardsPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void Start() override;

@@ -7,8 +7,8 @@
 
 namespace VX {
 
-// What an attack on a village brought. Its button ends the attack and the spin that won it.
-class AttackOutcomePopup : public PopupBase {
+// The coins that an attack on a village brought. Its button ends the attack and the spin that won it.
+class AttackCoinsPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& reply) override {

@@ -1,0 +1,79 @@
+// Rewarded ads, and the tickets that stand in for them.
+#include "core/EventManager.h"
+#include "data/CfgData.h"
+#include "data/PopupConst.h"
+#include "net/Request.h"
+#include "services/CoinAdjust.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+namespace {
+
+Awaited tickets;
+
+void BroadcastAds() {
+    EventManager::Broadcast(EventIds::Event_Update_AdsData);
+    EventManager::Broadcast(EventIds::RefreshAdsRed);
+}
+
+void ResAdvertisementData(const Record<pb::STC_ADVERTISEMENT_DATA_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    Global::playerData->SetAdsData(RECORD(reply, playeradvertisement));
+    BroadcastAds();
+    if (reply->sceneid() == QueryScene::OpenScreen) Open(PopupConst::AdsPopup);
+}
+
+void ResAdvertisementReward(const Record<pb::STC_ADVERTISEMENT_AWARD_MSG>& reply) {
+    if (!EndsWait(reply)) return;
+    Global::playerData->SetAdsData(RECORD(reply, playeradvertisement));
+    if (reply->has_item()) {
+        static constexpr void (*kTrack[])() = {&CoinAdjust::TrackAdsRewardSpins, &CoinAdjust::TrackAdsRewardDiamonds,
+                                               &CoinAdjust::TrackAdsRewardPetFood, &CoinAdjust::TrackAdsRewardCoins};
+        const int type = CfgData::CfgAdvertisement->Row(reply->adid()).type();
+        if (type >= 1 && type <= int(std::size(kTrack))) kTrack[type - 1]();
+        UIManager::ShowPopup(PopupConst::CommonRewardPopup, OneItem(reply->item()));
+    }
+    BroadcastAds();
+}
+
+void ResStcDeleteAdCard(const Record<pb::STC_DELETE_AD_CARD_MSG>& reply) {
+    if (!reply->errorcode()) Global::playerData->UpdateAdCard(reply->currentvalue());
+    tickets.Arrived(reply->errorcode() ? Outcome::Refused : Outcome::Fine);
+}
+
+}  // namespace
+
+void NetProxy::RegisterAdsEvent() {
+    Register(ResAdvertisementData);
+    Register(ResAdvertisementReward);
+    Register(ResStcDeleteAdCard);
+}
+
+void NetProxy::ReqAdvertisementData(int sceneId) {
+    pb::CTS_ADVERTISEMENT_DATA_MSG request;
+    request.set_sceneid(sceneId);
+    SendAndWait(request);
+}
+
+void NetProxy::ReqAdvertisementReward(int adId, AdTicketUseType adsType) {
+    pb::CTS_ADVERTISEMENT_AWARD_MSG request;
+    request.set_adid(adId);
+    request.set_watchtype(int(adsType));
+    SendAndWait(request);
+}
+
+// Whoever offered the ad gets this ticket, even if another ad is offered before the reply.
+void NetProxy::ReqCostAdCard(int ticketNum, ModuleId moduleId, int adid) {
+    constexpr float kPatience = 60;  // it is paid for
+    const auto use = [asker = std::exchange(Global::playerData->AdCardUseBack, {})](Outcome outcome) {
+        if (outcome == Outcome::Fine) asker(AdTicketUseType::UseTicket);
+    };
+    tickets.Await({*Global::playerData, use}, 0, kPatience);
+    pb::CTS_DELETE_AD_CARD_MSG request;
+    request.set_count(ticketNum);
+    request.set_adid(adid);
+    request.set_sceneid(int(moduleId));
+    Send(request);
+}
+
+}  // namespace VX

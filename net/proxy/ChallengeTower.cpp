@@ -1,0 +1,44 @@
+#include "core/EventManager.h"
+#include "data/PopupConst.h"
+#include "net/Request.h"
+#include "services/CoinAdjust.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+namespace {
+
+constexpr int kWon = 1;
+
+Awaited towerFight;
+
+void LeaveTowerFight() { UIManager::ClosePopup(PopupConst::ChallengeTowerAttackPopup); }
+
+void ResChallengeTowerResult(const Record<pb::STC_PATA_CHALLENGE_MSG>& reply) {
+    const bool fine = EndsWait(reply), awaited = towerFight.Arrived(fine ? Outcome::Fine : Outcome::Refused);
+    if (!fine) return;
+    if (reply->has_patalayer() && reply->fightresult() == kWon)
+        CoinAdjust::TrackChallengeTowerPass(reply->patalayer().id());
+    if (reply->has_civilization()) Global::playerData->UpdateSelfCivilizationData(RECORD(reply, civilization));
+    for (const auto& layer : {RECORD(reply, patalayer), RECORD(reply, nextlayer)}) {
+        if (!layer) continue;
+        layer->set_isunlock(true);
+        Global::playerData->UpdateChallengeTowerData(layer);
+    }
+    if (!awaited) return EventManager::Broadcast(EventIds::Event_ChallengeTower_Update);  // the fight was left
+    EventManager::Broadcast(EventIds::Event_ChallengeTowerAttack_Complete, reply);
+    UIManager::ShowPopup(PopupConst::ChallengeTowerAttackResultPopup, reply,
+                         {*Global::playerData, [] { EventManager::Broadcast(EventIds::Event_ChallengeTower_Update); }});
+}
+
+}  // namespace
+
+void NetProxy::RegisterChallengeTowerEvent() { Register(ResChallengeTowerResult); }
+
+void NetProxy::ReqChallengeTowerResult(int layer) {
+    towerFight.AwaitOr(LeaveTowerFight);
+    pb::CTS_PATA_CHALLENGE_MSG request;
+    request.set_layer(layer);
+    SendAndWait(request);
+}
+
+}  // namespace VX

@@ -1,0 +1,41 @@
+#include "core/EventManager.h"
+#include "data/PopupConst.h"
+#include "net/Request.h"
+#include "ui/UIManager.h"
+
+namespace VX {
+namespace {
+
+void ResDailySignQuery(const Record<pb::STC_SIGN_QUERY_MSG>& reply) {
+    if (!IsFine(reply)) return;
+    if (reply->has_playersign()) Global::playerData->PlayerSign = RECORD(reply, playersign);
+    Open(PopupConst::DailySignPopup);
+}
+
+void ResDailySignReward(const Record<pb::STC_SIGN_DAY_REWARD_MSG>& reply) {
+    if (reply->errorcode()) return;
+    UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(RECORD(reply, dayreward), items));
+    if (const auto& sign = Global::playerData->PlayerSign) {
+        sign->mutable_signroundprogress()->set_value(reply->progressvalue());
+        for (const auto& day : LIST(RECORD(sign, signweek), dayrewards))
+            if (day->id() == reply->dayreward().id()) day->set_state(pb::SIGNED);
+    }
+    EventManager::Broadcast(EventIds::RefreshDailySign);
+}
+
+}  // namespace
+
+void NetProxy::RegisterDailySignEvent() {
+    Register(ResDailySignQuery);
+    Register(ResDailySignReward);
+}
+
+void NetProxy::ReqDailySignQuery() { Send(pb::CTS_SIGN_QUERY_MSG()); }
+
+void NetProxy::ReqDailySignReward(int id) {
+    pb::CTS_SIGN_DAY_REWARD_MSG request;
+    request.set_id(id);
+    Send(request);
+}
+
+}  // namespace VX
