@@ -60,12 +60,12 @@ TEST_F(GuideTest, AnExplanationStandsBesideWhatItIsAbout) {
     engine::Node& shown = Button();
     ASSERT_TRUE(player.AddExplanation(GuideConst::Slot1_2, &shown));  // this one has a place of its own
     ASSERT_TRUE(Guides());
-    EXPECT_EQ(Guide("ImgRect").transform.LocalPosition(), engine::Vector3(-190, 590, 0));
-    EXPECT_EQ(Guide("ImgLight").transform.LocalPosition(), engine::Vector3(-190, 590, 0));
-    EXPECT_EQ(Guide("ImgLight").transform.Size(), engine::Vector2(270, 100));
-    EXPECT_EQ(Guide("ImgBox").transform.LocalPosition(), engine::Vector3(0, 300, 0));
-    EXPECT_EQ(Hole().min, engine::Vector2(-310, 555));
-    EXPECT_EQ(Hole().max, engine::Vector2(-70, 625));
+    EXPECT_EQ(Guide("ImgRect").transform.LocalPosition(), engine::Vector3(0, -46, 0));
+    EXPECT_EQ(Guide("ImgLight").transform.LocalPosition(), engine::Vector3(0, -46, 0));
+    EXPECT_EQ(Guide("ImgLight").transform.Size(), engine::Vector2(620, 210));
+    EXPECT_EQ(Guide("ImgBox").transform.LocalPosition(), engine::Vector3(0, 270, 0));
+    EXPECT_EQ(Hole().min, engine::Vector2(-295, -136));
+    EXPECT_EQ(Hole().max, engine::Vector2(295, 44));
     EXPECT_TRUE(Shown(CfgData::GetText("guide_3").c_str()));
     EXPECT_FALSE(Guide("Finger").Active());
     Press("BtnOK");
