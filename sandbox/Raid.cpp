@@ -36,7 +36,7 @@ const Topic raids([](Rules& rules) { rules.Answer(Dig); });
 void Game::StartRaid(int bet) {
     raid = {};
     raid.bet = bet;
-    const int64_t treasure = Values().richling().totalcoin() / 10;
+    const int64_t treasure = Values().richling().totalcoin() / 13;
     std::vector<int64_t> finds = {0, treasure / 4, treasure / 2, treasure};
     std::ranges::shuffle(finds, random);
     for (int hole = 1; hole <= kHoles; ++hole) raid.holes[hole] = finds[size_t(hole - 1)];

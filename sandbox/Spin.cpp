@@ -17,7 +17,7 @@ constexpr Award kAwards[] = {
     {pb::SPIN_AWARD_EVENT, 4, kEvent}, {pb::SPIN_AWARD_SPINS, 5, kSpins},    {pb::SPIN_AWARD_JACKPOT, 2, kJackpot},
     {pb::SPIN_AWARD_MINE, 4, kMine},   {pb::SPIN_AWARD_SHIELD, 6, kShield},
 };
-constexpr int64_t kCoinValue = 500, kSackValue = 2500;  // of one symbol, in the first chapter
+constexpr int64_t kCoinValue = 500, kSackValue = 1800;  // of one symbol, in the first chapter
 constexpr int kSpinsWon = 10;                           // a bet
 constexpr int kAttributeItem = 3;                       // type in CfgItem
 
