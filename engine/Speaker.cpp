@@ -107,8 +107,10 @@ Mix_Chunk* Speaker::Parts::SamplesOf(const std::string& file) {
             if (const auto* found = Content::InUse().FindFile(file))
                 recording.coming = std::async(std::launch::async, Decode, Content::Read(*found));
         });
-    if (recording.coming.valid() && recording.coming.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
+    if (recording.coming.valid() && recording.coming.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
         recording.samples = recording.coming.get();
+        if (!recording.samples) Log::Warning("sound {} can't be read", file);
+    }
     return recording.samples.get();
 }
 

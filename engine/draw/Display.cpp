@@ -1,6 +1,7 @@
 #include "engine/draw/Display.h"
 
 #include <chrono>
+#include <stdexcept>
 #include <utility>
 
 #include "engine/Content.h"
@@ -30,17 +31,25 @@ Surface::Texture* Display::TextureOf(const Pixels& pixels) {
     Entry& entry = mTextures[&pixels];
     entry.seen = Time::real;
     if (pixels.file.empty()) {
-        if (!entry.texture) entry = {mSurface.Make(pixels.page), pixels.changes.size(), false, Time::real};
+        if (!entry.texture) entry = {mSurface.Make(pixels.page), pixels.changes.size(), false, false, Time::real};
         for (; entry.texture && entry.changes < pixels.changes.size(); ++entry.changes)
             mSurface.Change(*entry.texture, pixels.page, pixels.changes[entry.changes]);
     }
     if (entry.texture || pixels.file.empty()) return entry.texture.get();
-    if (!std::exchange(entry.asked, true))
-        Guarded("picture", [&] {
-            if (const auto* file = Content::InUse().FindFile(pixels.file)) mLoader->Ask(pixels, Content::Read(*file));
-        });
-    mWhole = false;
+    if (!std::exchange(entry.asked, true)) entry.coming = Ask(pixels);
+    if (entry.coming) mWhole = false;
     return Nearest(pixels);
+}
+
+bool Display::Ask(const Pixels& pixels) {
+    bool found = false;
+    Guarded("picture " + pixels.file, [&] {
+        const auto* file = Content::InUse().FindFile(pixels.file);
+        if (!file) throw std::runtime_error("not in the catalogue");
+        mLoader->Ask(pixels, Content::Read(*file));
+        found = true;
+    });
+    return found;
 }
 
 // The same picture as another size needed it, so that nothing blinks while it grows.
@@ -54,8 +63,16 @@ Surface::Texture* Display::Nearest(const Pixels& pixels) {
 void Display::TakeLoaded() {
     using Clock = std::chrono::steady_clock;
     const auto end = Clock::now() + std::chrono::milliseconds(5);
-    for (std::pair<const Pixels*, Bitmap> loaded; Clock::now() < end && mLoader->Take(loaded);)
-        if (loaded.second.width > 0) mTextures[loaded.first].texture = mSurface.Make(loaded.second);
+    for (std::pair<const Pixels*, Bitmap> loaded; Clock::now() < end && mLoader->Take(loaded);) {
+        const auto& [pixels, bitmap] = loaded;
+        Entry& entry = mTextures[pixels];
+        entry.coming = false;
+        if (bitmap.width > 0) {
+            entry.texture = mSurface.Make(bitmap);
+        } else {
+            Log::Warning("picture {} can't be read", pixels->file);
+        }
+    }
 }
 
 void Display::DropUnseen() {

@@ -22,10 +22,11 @@ private:
     struct Entry {
         std::unique_ptr<Surface::Texture> texture;
         size_t changes = 0;  // of its page that it has
-        bool asked = false;
+        bool asked = false, coming = false;  // asked for and neither here nor coming: it can't be had
         double seen = 0;
     };
     Surface::Texture* TextureOf(const Pixels& pixels);
+    bool Ask(const Pixels& pixels);
     Surface::Texture* Nearest(const Pixels& pixels);
     void TakeLoaded();
     void DropUnseen();

@@ -111,7 +111,12 @@ Rect Text::Caret() const {
 // As its outline component or its layout says. Else light letters have a dark edge, and with them dark ones
 // of the same text.
 Color Text::EdgeColor() const {
-    if (const auto* outline = node.Get<Outline>()) return outline->Enabled() ? outline->color : Color{0, 0, 0, 0};
+    if (const auto* outline = node.Get<Outline>()) {
+        constexpr float kSoft = 0.3f;  // a full one would fill the eyes of dark letters
+        Color edge = outline->color;
+        edge.a *= !outline->Enabled() ? 0 : IsLight(color) ? 1 : kSoft;
+        return edge;
+    }
     if (mLaid->outline == "none") return {0, 0, 0, 0};
     if (!mLaid->outline.empty()) return Color::Hex(mLaid->outline);
     const bool light = std::ranges::any_of(mLaid->paragraph.Glyphs(), [this](const Paragraph::Glyph& glyph) {

@@ -3,6 +3,7 @@
 #include "engine/draw/Display.h"
 #include "engine/draw/Raster.h"
 #include "engine/draw/Snapshot.h"
+#include "engine/widgets/Image.h"
 #include "tests/World.h"
 
 using namespace engine;
@@ -86,6 +87,13 @@ TEST_F(DrawTest, APictureThatChangesLooksAsIfItWereDrawnWhole) {
         EXPECT_EQ(shown.data, raster.Read().data) << i;
         Run(0.1);
     }
+}
+
+TEST_F(DrawTest, APictureThatIsLostHoldsNothingUp) {
+    Show(R"({"Lost": {"@is": "Image", "@size": [100, 100]}})");
+    canvas->Find("Lost")->Get<Image>()->sprite =
+        std::make_shared<Sprite>("lost", R"({"size": [100, 100], "pixels": "no such file"})");
+    EXPECT_EQ(At(Snapshot::Take(), 0, 0), "#000000");
 }
 
 }  // namespace
