@@ -4,7 +4,8 @@
 
 namespace engine {
 
-GridLayoutGroup::GridLayoutGroup(Node& node) : LayoutGroup(node), centred(node.Setting("centred", false)) {
+GridLayoutGroup::GridLayoutGroup(Node& node)
+    : LayoutGroup(node), centred(node.Setting("centred", false)), fromRight(node.Setting("fromRight", false)) {
     const auto cell = node.Setting<std::vector<float>>("cellSize", {kUnsized, kUnsized});
     cellSize = {cell.at(0), cell.at(1)};
     const int columns = node.Setting("columns", 0), rows = node.Setting("rows", 0);
@@ -19,6 +20,7 @@ void GridLayoutGroup::CopyFrom(const Component& original) {
     constraint = other.constraint;
     constraintCount = other.constraintCount;
     centred = other.centred;
+    fromRight = other.fromRight;
 }
 
 int GridLayoutGroup::Columns(int count) const {
@@ -42,7 +44,8 @@ Vector2 GridLayoutGroup::Place(const Items& items) {
     const Vector2 needed = edges + step * Vector2{float(std::min(columns, count)), float(rows)} - spacing;
     const float left = centred ? (node.transform.Size().x - needed.x) / 2 : 0;
     for (int i = 0; i < count; ++i) {
-        Put(*items[size_t(i)], &Vector2::x, left + step.x * float(i % columns), cellSize.x);
+        const int column = fromRight ? columns - 1 - i % columns : i % columns;
+        Put(*items[size_t(i)], &Vector2::x, left + step.x * float(column), cellSize.x);
         Put(*items[size_t(i)], &Vector2::y, step.y * float(i / columns), cellSize.y);
     }
     return needed;

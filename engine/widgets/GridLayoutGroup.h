@@ -11,7 +11,8 @@ public:
     Vector2 cellSize;                                          // "@cellSize"
     enum class Constraint { None, Columns, Rows } constraint;  // "@columns" or "@rows"; None: as many as fit
     int constraintCount;
-    bool centred;  // "@centred": between left and right, else at the left
+    bool centred;    // "@centred": between left and right, else at the left
+    bool fromRight;  // "@fromRight": rows begin at the right
 
     void CopyFrom(const Component& original) override;
     struct Slot {
