@@ -7,6 +7,7 @@
 #include "engine/tween/Tween.h"
 #include "game/main/Leaving.h"
 #include "game/village/BuildingGuide.h"
+#include "game/village/VillageBuildings.h"
 #include "game/village/VillagePicture.h"
 #include "net/NetConst.h"
 #include "net/NetProxy.h"
@@ -46,6 +47,7 @@ private:
 
     void UpdateGateInfo();
     void UpdateGateLevel();
+    void OnUpgrade();
     void RefreshBounty();
     void RefreshBountyRed() { ShowRedDot(*m_BtnBounty.node, Global::playerData->GetBountyRed()); }
     void RefreshQuest() { ShowRedDot(*m_BtnQuest.node, Global::questData->GetAllQuestRedDotNum()); }
@@ -62,6 +64,7 @@ private:
 
     engine::Bound<engine::RawImage> m_BtnGateBg{*this, "BtnGateBg"}, m_BtnGateIcon{*this, "BtnGateIcon"};
     engine::Bound<> m_SkeNode{*this, "SkeNode"};
+    engine::Bound<VillageBuildings> m_VillageBuildings{*this, "VillageBuildings"};
     engine::Bound<StaticLabel> m_TextBtnLevelUp{*this, "TextBtnLevelUp"};
     engine::Bound<ExButton> m_BtnGate{*this, "BtnGate"}, m_BtnLevelUp{*this, "BtnLevelUp"},
         m_BtnChallengeTower{*this, "BtnChallengeTower"}, m_BtnGoldHole{*this, "BtnGoldHole"},
@@ -116,7 +119,7 @@ void HomeWindow::RegisterEvents() {
     EventManager::Listen(EventIds::Event_Quest_RedDot, Call<&HomeWindow::RefreshQuest>(*this));
     EventManager::Listen(EventIds::ShowHome2, Call<&HomeWindow::ShowHome2>(*this));
     EventManager::Listen(EventIds::Event_Update_GateInfo, Call<&HomeWindow::UpdateGateInfo>(*this));
-    EventManager::Listen(EventIds::Event_Building_Upgrade, Call<&HomeWindow::UpdateGateLevel>(*this));
+    EventManager::Listen(EventIds::Event_Building_Upgrade, Call<&HomeWindow::OnUpgrade>(*this));
     EventManager::Listen(EventIds::RefreshNews, Call<&HomeWindow::RefreshNews>(*this));
     EventManager::Listen(EventIds::RefreshMail, Call<&HomeWindow::RefreshMail>(*this));
     EventManager::Listen(EventIds::RefreshAdsRed, Call<&HomeWindow::RefreshAds>(*this));
@@ -162,12 +165,19 @@ void HomeWindow::UpdateGateInfo() {
     const auto& village = Global::playerData->CivilizationData;
     ShowVillage(CfgData::CfgCivilization->Row(village ? village->id() : 1), *m_BtnGateBg.rawImage,
                 *m_BtnGateIcon.rawImage, *m_SkeNode.node);
+    if (village) m_VillageBuildings.villageBuildings->Show(village->id(), *village);
     UpdateGateLevel();
 }
 
 void HomeWindow::UpdateGateLevel() {
     m_TextBtnLevelUp.staticLabel->SetParameter(Global::playerData->GetCiviUpdateLv());
     RefreshBountyRed();
+}
+
+void HomeWindow::OnUpgrade() {
+    if (const auto& village = Global::playerData->CivilizationData)
+        m_VillageBuildings.villageBuildings->RiseTo(*village);
+    UpdateGateLevel();
 }
 
 void HomeWindow::RefreshBounty() {

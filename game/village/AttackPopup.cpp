@@ -12,6 +12,7 @@
 #include "data/RivalChapter.h"
 #include "engine/Log.h"
 #include "game/village/AttackScene.h"
+#include "game/village/VillageBuildings.h"
 #include "game/village/VillagePicture.h"
 #include "net/NetProxy.h"
 #include "ui/ExButton.h"
@@ -52,6 +53,7 @@ private:
     engine::Bound<engine::RawImage> m_CityContainer{*this, "CityContainer"},
         m_CityContainer_Icon{*this, "CityContainer_Icon"};
     engine::Bound<> m_SkeNode{*this, "SkeNode"};
+    engine::Bound<VillageBuildings> m_VillageBuildings{*this, "VillageBuildings"};
     engine::Bound<engine::Text> m_PlayerName{*this, "PlayerInfoSelf/PlayerNameBg/PlayerName"},
         m_TextCoinValue{*this, "TextCoinValue"}, m_TextCupValue{*this, "TextCupValue"},
         m_TextSearchCost{*this, "TextSearchCost"};
@@ -160,6 +162,7 @@ void AttackPopup::InitUI() {
 void AttackPopup::UpdateGateInfo(int chapter) {
     const CfgCivilizationItem& row = CfgData::CfgCivilization->Row(chapter);
     ShowVillage(row, *m_CityContainer.rawImage, *m_CityContainer_Icon.rawImage, *m_SkeNode.node);
+    m_VillageBuildings.villageBuildings->Show(chapter, attackTargetData->civilization());
     const std::string places[] = {row.attackTargetPos1(), row.attackTargetPos2(), row.attackTargetPos3()};
     for (size_t i = 0; i < btnAttackList.size(); ++i)
         btnAttackList[i].node->transform.SetLocalPosition(Tool::Str2Vector3(places[i], '|'));

@@ -12,6 +12,7 @@
 #include "data/PopupConst.h"
 #include "data/RivalChapter.h"
 #include "engine/Log.h"
+#include "game/village/VillageBuildings.h"
 #include "game/village/VillagePicture.h"
 #include "net/NetProxy.h"
 #include "ui/ExButton.h"
@@ -65,6 +66,7 @@ private:
         {{*this, "StealTarget1"}, {*this, "StealTarget2"}, {*this, "StealTarget3"}, {*this, "StealTarget4"}}};
     std::array<Bound<Animation>, 3> mSpades{{{*this, "spade1"}, {*this, "spade2"}, {*this, "spade3"}}};
     Bound<engine::RawImage> m_CityContainer{*this, "CityContainer"};
+    Bound<VillageBuildings> m_VillageBuildings{*this, "VillageBuildings"};
     Bound<Animation> m_Top{*this, "Top"}, m_Bottom{*this, "Bottom"}, m_PlayerInfo_Node_01{*this, "PlayerInfo_Node_01"},
         m_Steal_Glow{*this, "Steal_Glow"}, m_Fx_StealTarget_NoCoins_01{*this, "Fx_StealTarget_NoCoins_01"};
     Bound<> m_PlayersTreasure{*this, "PlayersTreasure"}, m_TextTotalCoin{*this, "TextTotalCoin"};
@@ -140,6 +142,8 @@ void StealPopup::ShowRival() {
 void StealPopup::ShowChapter(int chapter) {
     const CfgCivilizationItem& row = CfgData::CfgCivilization->Row(chapter);
     Tool::LoadImage(*m_CityContainer.rawImage, row.civiIconBg());
+    if (const auto& village = Global::playerData->TargetCivilizationData)
+        m_VillageBuildings.villageBuildings->Show(chapter, *village);
     const std::string places[] = {row.stealTargetPos1(), row.stealTargetPos2(), row.stealTargetPos3(),
                                   row.stealTargetPos4()};
     for (size_t i = 0; i < mHoleList.size(); ++i)

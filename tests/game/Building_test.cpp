@@ -1,5 +1,9 @@
+#include <array>
+#include <cmath>
+
 #include "data/GuideConst.h"
 #include "data/PopupConst.h"
+#include "game/village/VillageBuildings.h"
 #include "tests/Guided.h"
 #include "ui/UIManager.h"
 
@@ -89,6 +93,25 @@ TEST_F(BuildingTest, AnUpgradeRedrawsTheBuildingsAndLightsUpTheRaisedOne) {
     EXPECT_TRUE(Shown(CfgData::GetText("jinbibuzu_tips").c_str()));
     Press("OK");
     EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(BuildingTest, TheVillageGrowsOnceThePlayerSeesIt) {
+    auto& village = *Make("VillageBuildings", *canvas)->Get<VillageBuildings>();
+    const auto built = [&village](const char* name) {
+        return int(std::lround(village.node.Find(name)->Get<engine::Image>()->FillAmount() * 100));
+    };
+    Show(2, {21, 31, 41, 21, 21});
+    village.Show(2, *Global::playerData->CivilizationData);
+    EXPECT_EQ((std::array{built("Homes"), built("Tower"), built("Wall")}), (std::array{0, 63, 100}));
+    EXPECT_TRUE(village.node.Find("Tower/Scaffold")->Active() && !village.node.Find("Wall/Scaffold")->Active());
+
+    Show(2, {21, 33, 41, 21, 21});
+    village.RiseTo(*Global::playerData->CivilizationData);
+    Run(3);
+    EXPECT_EQ(built("Tower"), 63);  // the shop is before it
+    UIManager::CloseAllPopup();
+    Run(3);
+    EXPECT_EQ(built("Tower"), 70);
 }
 
 TEST_F(BuildingTest, TheShopLeadsToTheNextChapterOnceAllIsBuilt) {
