@@ -96,7 +96,7 @@ TEST_F(BuildingTest, AnUpgradeRedrawsTheBuildingsAndLightsUpTheRaisedOne) {
 }
 
 TEST_F(BuildingTest, TheVillageGrowsOnceThePlayerSeesIt) {
-    auto& village = *Make("VillageBuildings", *canvas)->Get<VillageBuildings>();
+    auto& village = *Make(R"({"@use": "VillageBuildings"})").Get<VillageBuildings>();
     const auto built = [&village](const char* name) {
         return int(std::lround(village.node.Find(name)->Get<engine::Image>()->FillAmount() * 100));
     };
