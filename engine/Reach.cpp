@@ -22,6 +22,13 @@ bool Has(const Node& node) {
     });
 }
 
+bool Drags(const Node& node) {
+    return std::ranges::any_of(node.Components(), [](Component* component) {
+        const auto* dragged = dynamic_cast<IDragged*>(component);
+        return dragged && dragged->Drags();
+    });
+}
+
 template <class Handler>
 const Node* Nearest(const Node& node) {
     const Node* step = &node;
@@ -91,7 +98,11 @@ Reach::Reach()
 }
 
 const Node* Reach::PressedAt(const Node& node) { return Nearest<IPressed>(node); }
-const Node* Reach::DraggedAt(const Node& node) { return Nearest<IDragged>(node); }
+const Node* Reach::DraggedAt(const Node& node) {
+    const Node* step = Nearest<IDragged>(node);
+    while (step && !Drags(*step)) step = step->Parent() ? Nearest<IDragged>(*step->Parent()) : nullptr;
+    return step;
+}
 
 const Node* Reach::At(Vector2 place) const {
     const auto* item = ItemAt((place - mMiddle) * kWorldUnit);

@@ -22,7 +22,8 @@ protected:
         "Pager": {"@is": "ScrollRectBase Image", "@horizontal": true, "Viewport": {
             "Content": {"@is": "GridLayoutGroup", "@cellSize": [720, 1280], "@rows": 1,
                 "Page1": {"Btn1": {"@is": "Image Button", "@size": [90, 90], "@pos": [0, 400]}},
-                "Page2": {"Btn2": {"@is": "Image Button", "@size": [90, 90], "@pos": [0, 400]}}, "Page3": {}, "Page4": {},
+                "Page2": {"Btn2": {"@is": "Image Button", "@size": [90, 90], "@pos": [0, 400]}}, "Page3": {},
+                "Page4": {"Btn4": {"@is": "Image Button", "@size": [90, 90], "@pos": [0, 400]}},
                 "Page5": {}}}}})");
     ScrollRectBase* const pager = screen.Find("Pager")->Get<ScrollRectBase>();
     int Page() const { return pager->CurrentPage(); }
@@ -60,6 +61,11 @@ TEST_F(ListsTest, ASlowDragTurnsAFifthOfAPageAndAFlickAnyway) {
     Run(3);
     Drag("Page4", {-300, 0}, 0.04);
     EXPECT_EQ(Page(), 3);
+
+    int clicks = 0;
+    engine::Screen::Find("Btn4")->Get<engine::Button>()->onClick += {screen, [&clicks] { ++clicks; }};
+    Drag("Btn4", {15, 0}, 0.04);  // a finger that slips still presses
+    EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(ListsTest, APagerStepsWhileNothingHoldsTheSwipeLock) {
