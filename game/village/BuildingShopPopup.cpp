@@ -12,6 +12,7 @@
 #include "game/mines/GoldHoleGuide.h"
 #include "game/village/BuildingGuide.h"
 #include "game/village/LevelUpEffect.h"
+#include "game/village/VillageBuildings.h"
 #include "net/NetProxy.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
@@ -39,8 +40,8 @@ private:
     void ShowCost(int64_t cost, bool waits);
 
     static inline const Color colorYellow = Color::Hex("#AD7B4EFF"), colorRed = Color::Hex("#898B89FF");
-    Bound<engine::Image> m_ImgAttr{*this, "ImgAttr"}, m_ImgCoinCost{*this, "ImgCoinCost"},
-        m_ImgComplete{*this, "ImgComplete"};
+    Bound<engine::Image> m_ImgBuilding{*this, "ImgBuilding"}, m_ImgAttr{*this, "ImgAttr"},
+        m_ImgCoinCost{*this, "ImgCoinCost"}, m_ImgComplete{*this, "ImgComplete"};
     Bound<engine::Text> m_TextAttr{*this, "TextAttr"}, m_TextCoinCost{*this, "TextCoinCost"};
     Bound<ExButton> m_BtnBuy{*this, "BtnBuy"};
     Bound<LevelUpEffect> m_Fx_shengjianniu{*this, "Fx_shengjianniu"};
@@ -71,6 +72,8 @@ void BuildingShopItem::UpdateUI(int villageLevel) {
     m_ImgComplete.node->SetActive(isMaxLv);
     ShowCost(isHighest && isChapterDone ? 0 : now.upgradeCoin(), waits);
 
+    Tool::LoadImage(*m_ImgBuilding.image,
+                    VillageBuildings::PictureOf(Global::playerData->CivilizationId, buildingType));
     Tool::LoadImage(*m_ImgAttr.image, CfgData::GetAttrIcon(now.type()), true);
     m_TextAttr.text->text =
         "+" + (next.type() == AttributeType::CoinProduce ? CfgData::GetText("attr_coin_speed_text", now.attrValue())

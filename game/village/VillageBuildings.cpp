@@ -18,7 +18,7 @@ void VillageBuildings::Show(int chapter, const pb::Civilization& village) {
     mChapter = chapter;
     SetLevels(village);
     for (size_t i = 0; i < mBuildings.size(); ++i) {
-        Tool::LoadImage(*mBuildings[i].image, fmt::format("village_{}_{}", chapter, i + 1));
+        Tool::LoadImage(*mBuildings[i].image, PictureOf(chapter, int(i + 1)));
         SetBuilt(mBuildings[i], mBuildings[i].level);
     }
 }

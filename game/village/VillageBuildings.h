@@ -1,5 +1,8 @@
 #pragma once
+#include <fmt/format.h>
+
 #include <array>
+#include <string>
 
 #include "engine/Bound.h"
 #include "engine/widgets/Image.h"
@@ -12,6 +15,9 @@ namespace VX {
 class VillageBuildings : public engine::Component {
 public:
     using Component::Component;
+    static std::string PictureOf(int chapter, int buildingType) {
+        return fmt::format("village_{}_{}", chapter, buildingType);
+    }
     void Show(int chapter, const pb::Civilization& village);
     void RiseTo(const pb::Civilization& village);  // once the player sees it
     struct Slot {
