@@ -1,3 +1,4 @@
+#include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "net/NetProxy.h"
@@ -7,7 +8,7 @@
 
 namespace VX {
 
-// Every building stands at the top of the chapter: the only way is on to the next one.
+// Every building stands at the top of the chapter: the only way is on to the next one, which a fire unveils.
 class AlertNextTimesPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
@@ -15,6 +16,10 @@ public:
         m_next.exButton->onClick += engine::Call<&AlertNextTimesPopup::OnNext>(*this);
         const auto& completed = CfgData::CfgCivilization->Row(Global::playerData->CivilizationId);
         m_Content.staticLabel->SetParameter(CfgData::GetText(completed.civiName()));
+        const auto& next = CfgData::CfgCivilization->Row(Global::playerData->CivilizationId + 1);
+        Tool::LoadImage(*m_CardArtBg.rawImage, next.civiIconBg());
+        Tool::LoadImage(*m_CardArtIcon.rawImage, next.civiIcon(), true);
+        m_CardArtIcon.node->transform.SetLocalPosition(Tool::Str2Vector3(next.iconOffset(), '|'));
     }
 
 private:
@@ -25,6 +30,7 @@ private:
 
     engine::Bound<ExButton> m_next{*this, "next"};
     engine::Bound<StaticLabel> m_Content{*this, "Content"};
+    engine::Bound<engine::RawImage> m_CardArtBg{*this, "CardArtBg"}, m_CardArtIcon{*this, "CardArtIcon"};
 };
 
 COMPONENT(AlertNextTimesPopup);

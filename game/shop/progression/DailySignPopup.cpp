@@ -29,7 +29,7 @@ public:
 
 private:
     Bound<> m_LightBg{*this, "LightBg"}, m_ItemBox{*this, "ItemBox"}, m_RewardItem{*this, "RewardItem"},
-        m_ImgGot{*this, "ImgGot"}, m_Mask{*this, "Mask"};
+        m_ImgGot{*this, "ImgGot"}, m_Mask{*this, "Mask"}, m_ImgCollect{*this, "ImgCollect"};
     Bound<engine::Image> m_ImgLight{*this, "ImgLight"}, m_DayBg{*this, "DayBg"};
     Bound<engine::Text> m_TextDay{*this, "TextDay"};
 };
@@ -43,6 +43,7 @@ void DailySignItem::SetData(const Record<pb::SignDayReward>& reward, int curDay)
     m_TextDay.text->text = CfgData::GetText("qiandao_tips_tian", reward->id());
     m_ImgGot.node->SetActive(isSigned);
     m_Mask.node->SetActive(isSigned);
+    m_ImgCollect.node->SetActive(isToday && !isSigned);
 
     m_ItemBox.node->DestroyChildren();
     const auto items = LIST(reward, items);
