@@ -136,6 +136,25 @@ def number(value):  # as the format writes it: seven bits a byte, all but the la
     return bytes(marked)
 
 
+def expressed(sound, notes):
+    """A longer piece breathes: a tune swells as it rises, beats weigh more than what lies between, and nobody is quite
+    in time. How late a note comes is the same each time round, else a loop's joint would be heard."""
+    if "parts" not in sound:
+        return [(*note, 0) for note in notes]
+    hand, heights, beats = random.Random(1), {}, sound.get("beats", 4)
+    for voice, _, _, each, _ in notes:
+        heights.setdefault(voice, []).append(each)
+    middles = {voice: sum(heard) / len(heard) for voice, heard in heights.items()}
+    told = []
+    for voice, start, end, each, loudness in notes:
+        swell = 0 if voice_of(sound, voice)["instrument"] in DRUMS else max(-9, min(9, each - middles[voice]))
+        beat = start * beats
+        weight = 6 if abs(start - round(start)) < 1e-6 else 0 if abs(beat - round(beat)) < 1e-6 else -7
+        late = hand.uniform(0, 0.012) if start > 0 else 0  # seconds
+        told.append((voice, start, end, each, loudness + swell + weight, late))
+    return told
+
+
 def midi(name, sound, until):
     """Its notes, again and again for so many seconds."""
     notes, bars = played(sound)
@@ -151,11 +170,12 @@ def midi(name, sound, until):
         controls = {7: 100 if drum else told["volume"], 10: round(64 + 63 * told["side"]), 91: told["room"]}
         events += [(0, 0, bytes([0xB0 | channel, control, value])) for control, value in controls.items()]
     times = range(math.ceil(until / sound["length"]))
-    for again, (voice, start, end, each, loudness) in itertools.product(times, notes):
+    for again, (voice, start, end, each, loudness, late) in itertools.product(times, expressed(sound, notes)):
         channel = channels[voice]
         share = voice_of(sound, voice)["volume"] / 100 if channel == DRUM_CHANNEL else 1  # the drums have one volume
         loudness = max(1, min(127, round((loudness + hand.randint(-5, 5)) * share)))
         on, off = (round((swung(time, sound) / bars + again) * sound["length"] * SECOND) for time in (start, end))
+        on += round(late * SECOND)  # only its begin: a late end would cut off the next note of this pitch
         if on < until * SECOND:
             events += [(on, 2, bytes([0x90 | channel, each, loudness])),
                        (off - 20, 1, bytes([0x80 | channel, each, 0]))]
