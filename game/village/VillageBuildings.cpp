@@ -16,6 +16,7 @@ COMPONENT(VillageBuildings);
 void VillageBuildings::Show(int chapter, const pb::Civilization& village) {
     StopRoutine("rise");
     mChapter = chapter;
+    for (Building& building : mBuildings) building.level = 0;  // another rival's
     SetLevels(village);
     for (size_t i = 0; i < mBuildings.size(); ++i) {
         Tool::LoadImage(*mBuildings[i].image, PictureOf(chapter, int(i + 1)));
@@ -57,8 +58,9 @@ void VillageBuildings::SetBuilt(Building& building, float part) {
     const float height = part > 0 ? kLowest + (1 - kLowest) * part : 0;
     building.image->SetFillAmount(height);
     engine::Node& scaffold = *building.node->Find("Scaffold");
-    scaffold.SetActive(part < 1);
+    scaffold.SetActive(part > 0 && part < 1);
     scaffold.transform.SetLocalPosition({0, (height - 0.5f) * building.node->transform.Size().y});
+    building.node->Find("Site")->SetActive(part <= 0);
     building.node->Find("Done")->SetActive(part >= 1);
 }
 

@@ -104,6 +104,7 @@ TEST_F(BuildingTest, TheVillageGrowsOnceThePlayerSeesIt) {
     village.Show(2, *Global::playerData->CivilizationData);
     EXPECT_EQ((std::array{built("Homes"), built("Tower"), built("Wall")}), (std::array{0, 63, 100}));
     EXPECT_TRUE(village.node.Find("Tower/Scaffold")->Active() && !village.node.Find("Wall/Scaffold")->Active());
+    EXPECT_TRUE(village.node.Find("Homes/Site")->Active() && !village.node.Find("Tower/Site")->Active());
 
     Show(2, {21, 33, 41, 21, 21});
     village.RiseTo(*Global::playerData->CivilizationData);
@@ -112,6 +113,9 @@ TEST_F(BuildingTest, TheVillageGrowsOnceThePlayerSeesIt) {
     UIManager::CloseAllPopup();
     Run(3);
     EXPECT_EQ(built("Tower"), 70);
+
+    village.Show(2, {});  // a rival's of whom no buildings are known
+    EXPECT_EQ(built("Tower"), 0);
 }
 
 TEST_F(BuildingTest, TheShopLeadsToTheNextChapterOnceAllIsBuilt) {
