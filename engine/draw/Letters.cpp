@@ -32,8 +32,21 @@ struct Face {
     FT_Face face = nullptr;
     int size = 0;
 
-    void SetSize(int pixels) {
-        if (std::exchange(size, pixels) != pixels) FT_Set_Pixel_Sizes(face, 0, FT_UInt(pixels));
+    bool Painted() const { return !FT_IS_SCALABLE(face); }  // of pictures in one size
+
+    // Answers how much larger than in the face its letters are then.
+    float SetSize(int pixels) {
+        const bool isNew = std::exchange(size, pixels) != pixels;
+        if (!Painted()) {
+            if (isNew) FT_Set_Pixel_Sizes(face, 0, FT_UInt(pixels));
+            return 1;
+        }
+        constexpr float kAmongLetters = 0.9f;  // else they would touch the lines above and below
+        if (isNew) FT_Select_Size(face, 0);
+        return kAmongLetters * float(pixels) / float(face->size->metrics.y_ppem);
+    }
+    bool Load(char32_t character) {
+        return FT_Load_Char(face, character, Painted() ? FT_LOAD_COLOR : FT_LOAD_NO_BITMAP | FT_LOAD_NO_HINTING) == 0;
     }
 };
 
@@ -56,6 +69,7 @@ std::deque<Face>& Faces() {
             {fonts / "latin.woff2", 0},
             {fonts / "latin-ext.woff2", 0},
             {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", traditional ? 3 : 2},
+            {"/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf", 0},
             {"/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf", 0}};
         for (const auto& [file, index] : files) {
             Face face;
@@ -77,12 +91,12 @@ Face& FaceOf(char32_t character) {
     return Faces().back();  // whose missing letter is a box
 }
 
-// Marks that only tell how others join, and controls.
+// Marks that only tell how others join or what skin they have, and controls.
 bool IsUnseen(char32_t character) {
     return character < ' ' || (character >= 0x7F && character < 0xA0) || character == 0xAD ||
            (character >= 0x200B && character <= 0x200F) || (character >= 0x202A && character <= 0x202E) ||
            (character >= 0x2060 && character <= 0x206F) || (character >= 0xFE00 && character <= 0xFE0F) ||
-           character == 0xFEFF;
+           character == 0xFEFF || (character >= 0x1F3FB && character <= 0x1F3FF) || character >= 0xE0000;
 }
 
 // The letters that were drawn, in rows from the top of a page down.
@@ -98,14 +112,15 @@ public:
 
 private:
     Letter Draw(char32_t character, int pixels, int style, int shift);
+    Letter Shrink(const FT_GlyphSlotRec& painted, float scale);
 
-    Letter Put(const FT_Bitmap& bitmap) {
-        const int width = int(bitmap.width), height = int(bitmap.rows);
+    template <class Write>
+    Letter Put(int width, int height, Write write) {  // write(pixel, x, y)
         if (width == 0 || width > kPage || height > kPage) return {};
         if (mPages.empty() || !Fits(width, height)) Begin();
         Pixels& page = *mPages.back();
         for (int y = 0; y < height; ++y)
-            for (int x = 0; x < width; ++x) page.page.At(mX + x, mY + y)[3] = bitmap.buffer[y * bitmap.pitch + x];
+            for (int x = 0; x < width; ++x) write(page.page.At(mX + x, mY + y), x, y);
         page.changes.push_back({mX, mY, width, height});
         Letter letter;
         letter.page = &page;
@@ -140,10 +155,10 @@ private:
 
 Letter Shelves::Draw(char32_t character, int pixels, int style, int shift) {
     Face& face = FaceOf(character);
-    face.SetSize(pixels);
+    const float scale = face.SetSize(pixels);
+    if (IsUnseen(character) || !face.Load(character)) return {};
+    if (face.Painted()) return style & Letters::kEdge ? Letter() : Shrink(*face.face->glyph, scale);
     FT_Glyph glyph;
-    if (IsUnseen(character) || FT_Load_Char(face.face, character, FT_LOAD_NO_BITMAP | FT_LOAD_NO_HINTING) != 0)
-        return {};
     FT_Outline& outline = face.face->glyph->outline;
     if (style & Letters::kBold) FT_Outline_Embolden(&outline, FT_Pos(float(pixels) * kBolder * 64));
     constexpr FT_Matrix kSlanted{0x10000, FT_Fixed(kSlant * 0x10000), 0, 0x10000};
@@ -161,11 +176,36 @@ Letter Shelves::Draw(char32_t character, int pixels, int style, int shift) {
     Letter letter;
     if (FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, true) == 0) {
         const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
-        letter = Put(drawn->bitmap);
+        const FT_Bitmap& bitmap = drawn->bitmap;
+        letter = Put(int(bitmap.width), int(bitmap.rows),
+                     [&](uint8_t* pixel, int x, int y) { pixel[3] = bitmap.buffer[y * bitmap.pitch + x]; });
         const float left = float(drawn->left), top = float(drawn->top);
         letter.box = {{left, top - float(drawn->bitmap.rows)}, {left + float(drawn->bitmap.width), top}};
     }
     FT_Done_Glyph(glyph);
+    return letter;
+}
+
+// Each pixel is the mean of those that it stands for.
+Letter Shelves::Shrink(const FT_GlyphSlotRec& painted, float scale) {
+    const FT_Bitmap& bitmap = painted.bitmap;
+    if (bitmap.pixel_mode != FT_PIXEL_MODE_BGRA) return {};
+    const int fullWidth = int(bitmap.width), fullHeight = int(bitmap.rows);
+    const float part = std::min(scale, 1.0f);
+    const int width = std::max(int(std::lround(float(fullWidth) * part)), 1),
+              height = std::max(int(std::lround(float(fullHeight) * part)), 1);
+    Letter letter = Put(width, height, [&](uint8_t* pixel, int x, int y) {
+        int sum[4] = {}, count = 0;  // blue, green and red, each weighed by the alpha behind them
+        for (int row = y * fullHeight / height; row < (y + 1) * fullHeight / height; ++row)
+            for (int column = x * fullWidth / width; column < (x + 1) * fullWidth / width; ++column, ++count)
+                for (int i = 0; i < 4; ++i) sum[i] += bitmap.buffer[row * bitmap.pitch + column * 4 + i];
+        for (int i = 0; i < 3; ++i) pixel[i] = uint8_t(sum[3] ? std::min(sum[2 - i] * 255 / sum[3], 255) : 255);
+        pixel[3] = uint8_t(sum[3] / std::max(count, 1));
+    });
+    const Vector2 corner{std::round(float(painted.bitmap_left) * scale), std::round(float(painted.bitmap_top) * scale)};
+    const Vector2 size = Vector2{float(width), float(height)} * (scale / part);
+    letter.box = {{corner.x, corner.y - size.y}, {corner.x + size.x, corner.y}};
+    letter.painted = true;
     return letter;
 }
 
@@ -176,9 +216,8 @@ float Letters::Advance(char32_t character) {
     auto [advance, isNew] = known.try_emplace(character);
     if (isNew && !IsUnseen(character)) {
         Face& face = FaceOf(character);
-        face.SetSize(kMeasured);
-        if (FT_Load_Char(face.face, character, FT_LOAD_NO_BITMAP | FT_LOAD_NO_HINTING) == 0)
-            advance->second = float(face.face->glyph->advance.x) / 64 / kMeasured;
+        const float scale = face.SetSize(kMeasured);
+        if (face.Load(character)) advance->second = float(face.face->glyph->advance.x) / 64 * scale / kMeasured;
     }
     return advance->second;
 }

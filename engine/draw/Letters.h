@@ -10,6 +10,7 @@ struct Letter {
     Rect box;                      // in pixels, from where its line begins on the base line
     const Pixels* page = nullptr;  // null: nothing is seen of it, as of a space
     Rect part;                     // of the page
+    bool painted = false;          // in colours of its own, as an emoji
 };
 
 // The letters of all texts: Latin ones in the game's own font, those of other scripts in the system's, each

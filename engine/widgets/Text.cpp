@@ -146,6 +146,7 @@ void Text::Draw(Painter& painter) const {
                 if (!letter.page) continue;
                 Color shown = edge ? edgeColor : glyph.color.value_or(color);
                 if (edge || glyph.color) shown.a *= color.a;
+                if (letter.painted) shown = {1, 1, 1, shown.a};
                 painter.Show(*letter.page,
                              {start + letter.box.min * (1 / fineness), start + letter.box.max * (1 / fineness)},
                              letter.part, shown);

@@ -136,7 +136,8 @@ TEST_F(TextTest, LightLettersHaveADarkEdge) {
         {R"({"@is": "Text", "@text": "Spin", "@outline": "#00FF00"})", false, true},
         {R"({"@is": "Text Outline", "@text": "Spin", "@outline": "#00FF00"})", false, true},
         {R"({"@is": "Text Outline", "@text": "Spin"})", false, false},
-        {R"({"@is": "Text", "@text": "\uFFFF"})", true, false},  // no font has it: a box
+        {R"({"@is": "Text", "@text": "\uFFFF"})", true, false},                    // no font has it: a box
+        {R"({"@is": "Text", "@text": "😀", "@color": "#00FF00"})", false, false},  // it has its own colours
     };
     for (auto& [layout, violet, green] : cases) {
         std::string large = layout;

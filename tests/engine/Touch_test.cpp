@@ -229,6 +229,24 @@ TEST_F(ListTest, ASmallSlipIsAClickAndMoreADrag) {
     EXPECT_LT(Scrolled(), glided - 60);
 }
 
+TEST_F(TouchTest, ASlipOverWhatIgnoresDragsStaysAClick) {
+    struct Still : Dragged {
+        using Dragged::Dragged;
+        bool Drags() const override { return false; }
+    };
+    Node& page = Make(R"({"Button": {"@is": "Image Button", "@size": [300, 300]}})");
+    Counter button(*page.Find("Button"));
+    page.Add<Still>();
+    Touch::Down({360, 640});
+    Touch::Move({400, 660});
+    Touch::Up();
+    EXPECT_EQ(button.clicks, 1);
+    Touch::Down({360, 640});
+    Touch::Move({360, 900});
+    Touch::Up();
+    EXPECT_EQ(button.clicks, 1) << "it left the button";
+}
+
 TEST_F(ListTest, TheWheelMovesItAndAimsScrollToWhatTheyName) {
     Touch::Wheel({360, 640}, {0, -100});
     Run(2);
