@@ -83,6 +83,7 @@ pb::PlayerSimpleInfo Game::Rival(int64_t playerId) const {
     WorkMines(mines, kMinutesOfMining);
     rival.set_power(rival.civilization().power());
     rival.set_level(rival.civilization().level());
+    rival.set_vip(robot->id() % 4 == 1);
     return rival;
 }
 

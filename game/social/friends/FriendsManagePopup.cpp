@@ -41,7 +41,7 @@ private:
         m_ToggleApply{*this, "ToggleApply"};
     Bound<> m_Node1{*this, "Node1"}, m_Node2{*this, "Node2"}, m_RecommendButtons{*this, "RecommendButtons"},
         m_ApplyButtons{*this, "ApplyButtons"}, m_FriendsReqEmpty{*this, "FriendsReqEmpty"},
-        m_FriendsEmpty{*this, "FriendsEmpty"};
+        m_SearchHint{*this, "SearchHint"}, m_FriendsEmpty{*this, "FriendsEmpty"};
     CloseButton m_CloseBtn{*this, "CloseBtn"};
     Bound<ExButton> m_BtnRefresh{*this, "BtnRefresh"}, m_BtnAddAll{*this, "BtnAddAll"},
         m_BtnAllAgree{*this, "BtnAllAgree"}, m_BtnAllRefuse{*this, "BtnAllRefuse"}, m_BtnSearch{*this, "BtnSearch"};
@@ -102,6 +102,7 @@ void FriendsManagePopup::RefreshRequests() {
 
 void FriendsManagePopup::OnSearched(const Record<pb::STC_FRIEND_SEARCH_MSG>& reply) {
     mSearchItems.Fill(LIST(reply, simpleinfos), &FriendsItem::SetSearchData);
+    m_SearchHint.node->SetActive(false);
     m_FriendsEmpty.node->SetActive(mSearchItems.Empty());
 }
 

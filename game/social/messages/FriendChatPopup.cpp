@@ -74,7 +74,7 @@ private:
     Bound<engine::Text> m_TextTitle{*this, "TextTitle"};
     Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnSend{*this, "BtnSend"};
     Bound<ScrollViewNevigation> m_ScrollView{*this, "ScrollView"};
-    Bound<> m_Content{*this, "Content"}, _mItem{*this, "FriendChatItem"};
+    Bound<> m_Content{*this, "Content"}, m_ChatEmpty{*this, "ChatEmpty"}, _mItem{*this, "FriendChatItem"};
     Bound<engine::InputField> m_InputField{*this, "InputField"};
     Record<pb::Friend> _friend;
 };
@@ -93,6 +93,7 @@ void FriendChatPopup::Start() {
 }
 
 void FriendChatPopup::Add(const Record<pb::FriendMessage>& message) {
+    m_ChatEmpty.node->SetActive(false);
     AddCell<FriendChatItem>(*_mItem.node, *m_Content.node).SetData(*message, RECORD(_friend, info));
 }
 

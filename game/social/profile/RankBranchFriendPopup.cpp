@@ -51,6 +51,7 @@ private:
     Bound<Text> m_TextMyRank{*this, "TextMyRank"}, m_TextMyRanName{*this, "TextMyRanName"},
         m_TextValue{*this, "TextValue"};
     Bound<ExButton> m_PlayerInfo{*this, "PlayerInfo"};
+    Bound<> m_Own{*this, "Own"};  // lights the player among the others
 };
 
 COMPONENT(RankBranchFriendPopup_RankActItem);
@@ -85,6 +86,7 @@ void RankBranchFriendPopup_RankActItem::ShowValue(const Measure& measure, int64_
 void RankBranchFriendPopup_RankActItem::ShowInfo(const Record<pb::PlayerSimpleInfo>& info) {
     if (!info) return;
     ShowPlayer(info, m_Icon.image, m_IconFrame.image, m_TextMyRanName.text);
+    m_Own.node->SetActive(info->playerid() == Global::playerData->PlayerId);
     m_PlayerInfo.exButton->onClick = {*this, [id = info->playerid()] { NetProxy::ReqGetPlayerInfo(id); }};
 }
 

@@ -15,6 +15,7 @@ void MemberItem::SetDate(const Record<pb::GuildMember>& member) {
     constexpr int kChairman = 1, kOneMember = 1;
     mInfo = {member, member->mutable_info()};
     ShowPlayer(mInfo, m_Head.image, m_HeadBox.image, m_MemberName.text);
+    m_Own.node->SetActive(mInfo->playerid() == Global::playerData->PlayerId);
     m_Post.text->text = member->title() == kChairman ? CfgData::GetText("gonghui_huizhang")
                                                      : CfgData::GetText("gonghui_chengyuan", kOneMember);
     m_LV.text->text = std::to_string(mInfo->level());

@@ -25,6 +25,7 @@ private:
     engine::Bound<engine::Image> m_Head{*this, "Head"};
     engine::Bound<engine::Text> m_LV{*this, "LV"}, m_MemberName{*this, "MemberName"}, m_Post{*this, "Post"},
         m_Line{*this, "Line"}, m_CupLV{*this, "CupLV"};
+    engine::Bound<> m_Own{*this, "Own"};  // lights the player among the others
     Record<pb::PlayerSimpleInfo> mInfo;
 };
 
