@@ -186,7 +186,7 @@ TEST_F(FriendsTest, SpareCardsAreGivenToAFriendAsManyAsTheDayAllows) {
         Run(0.1);
     };
     open(11);
-    EXPECT_TRUE(Shown("You have no cards yet."));
+    EXPECT_TRUE(Shown("You have no cards yet. Chests hold some!"));
     UIManager::CloseAllPopup();
 
     player.UpdateBag(Message<pb::Bag>(

@@ -54,7 +54,7 @@ TEST_F(MailScreensTest, TheMailboxFollowsWhatTheServerDoesToIt) {
     EXPECT_EQ(Rows(), "Newest* New*+");
 
     Answer("STC_MAIL_DELETE_READ mailId: 'b' mailId: 'd'");
-    EXPECT_TRUE(Shown("There is no mail for you."));
+    EXPECT_TRUE(Shown("No mail yet. Letters and gifts will come here."));
     Press("BtnDeleteRead");
     Run(0.1);
     EXPECT_FALSE(IsOpen("MailDeletePopup"));
