@@ -81,6 +81,7 @@ void GrowUp(Game& game, Words& words) {
         done.set_value(1);
     }
     game.Values().set_spincounter(kSpins);
+    game.LayEggs();
 }
 
 void SufferAttack(Game& game, Words&) {
