@@ -7,6 +7,9 @@ namespace VX {
 class TypeEffect : public engine::Component {
 public:
     using Component::Component;
+    void Start() override {
+        if (node.Setting("startsItself", false)) StartEffect();
+    }
     float TypeTimeSpace = 0.05f;  // seconds for each
     void StartEffect();
     void FinishEffect();  // all of it now
