@@ -53,7 +53,7 @@ TEST_F(StealTest, ThreeHolesAreDugUpAndThePanelShowsWhatTheServerCounts) {
     Run(2.9);
     EXPECT_EQ(Sum(), "800");
     Run(0.5);
-    EXPECT_TRUE(Shown("You dug at Bo's and got") && Shown("8,100 coins")) << engine::Screen::Outline();
+    EXPECT_TRUE(Shown("In Bo's village you dug up") && Shown("8,100 coins")) << engine::Screen::Outline();
     EXPECT_EQ(Global::playerData->RichlingData->playername(), "Cy");
 
     Press("BtnSure");
