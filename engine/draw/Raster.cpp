@@ -128,8 +128,10 @@ void Raster::Add(const Shape& shape) {
     for (int y = top / kTile; y < Across(bottom); ++y)
         for (int x = left / kTile; x < Across(right); ++x) {
             uint64_t& tile = mTiles[size_t(y * across + x)];
-            const Box pixels = shape.box.Common({x * kTile, y * kTile, (x + 1) * kTile, (y + 1) * kTile});
-            const bool hides = covers && pixels.Width() == kTile && pixels.Height() == kTile;
+            const Box whole = Box{x * kTile, y * kTile, (x + 1) * kTile, (y + 1) * kTile}.Common(
+                {0, 0, mSurface->w, mSurface->h});  // those at the edge are smaller
+            const Box pixels = shape.box.Common(whole);
+            const bool hides = covers && pixels.Width() == whole.Width() && pixels.Height() == whole.Height();
             tile = Number(hides ? 0 : tile, number);  // what changes behind it isn't seen
         }
     mShapes.push_back(shape);
