@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "core/EventManager.h"
 #include "core/Tool.h"
 #include "engine/Animator.h"
@@ -10,6 +12,8 @@
 namespace VX {
 
 using engine::Call;
+
+constexpr float kWidest = 680;  // few hints are shown larger
 
 // The help button beside the slot machine, there while the game assistant has a hint, and the panel with an
 // icon for each hint that it opens. It stands on the main window.
@@ -68,7 +72,9 @@ void GameHelpPanel::ShowImgHelper() {
         AddCell<GameHelpTipItem>(*m_GameHelpTipItem.node, *m_HelpContent.node).SetData(GameAssistantType(type));
         ++count;
     }
-    m_ImgTipBg.node->transform.SetSize({float(105 * count + 20), 120});
+    const float width = float(105 * count + 20);
+    m_ImgTipBg.node->transform.SetSize({width, 120});
+    m_ImgTipBg.node->transform.localScale = engine::Vector3(1, 1, 1) * std::min(1.6f, kWidest / width);
 }
 
 void GameHelpPanel::HideImghelper() {
