@@ -50,7 +50,7 @@ TEST_F(ChaptersTest, TheListOpensAtThePlayersChapterWithTheLaterOnesAbove) {
     EXPECT_EQ(picture.transform.LocalPosition(), engine::Vector3(0, -60));
 
     Press("BtnStory");
-    Run(0.3);
+    Run(3);  // it is typed
     EXPECT_TRUE(Shown("Beyond the valley the caravans trade amber for stories."));
     Press("CloseBtn");
     Drag("ChapterItem", {0, 900});
