@@ -24,7 +24,7 @@ bool Has(const Node& node) {
 
 bool Drags(const Node& node) {
     return std::ranges::any_of(node.Components(), [](Component* component) {
-        const auto* dragged = dynamic_cast<IDragged*>(component);
+        const auto* dragged = component->ActiveAndEnabled() ? dynamic_cast<IDragged*>(component) : nullptr;
         return dragged && dragged->Drags();
     });
 }
@@ -99,8 +99,8 @@ Reach::Reach()
 
 const Node* Reach::PressedAt(const Node& node) { return Nearest<IPressed>(node); }
 const Node* Reach::DraggedAt(const Node& node) {
-    const Node* step = Nearest<IDragged>(node);
-    while (step && !Drags(*step)) step = step->Parent() ? Nearest<IDragged>(*step->Parent()) : nullptr;
+    const Node* step = &node;
+    while (step && !Drags(*step)) step = step->Parent();
     return step;
 }
 

@@ -13,8 +13,6 @@ namespace VX {
 
 using engine::Call;
 
-constexpr float kWidest = 680;  // few hints are shown larger
-
 // The help button beside the slot machine, there while the game assistant has a hint, and the panel with an
 // icon for each hint that it opens. It stands on the main window.
 class GameHelpPanel : public engine::Component {
@@ -72,9 +70,10 @@ void GameHelpPanel::ShowImgHelper() {
         AddCell<GameHelpTipItem>(*m_GameHelpTipItem.node, *m_HelpContent.node).SetData(GameAssistantType(type));
         ++count;
     }
+    constexpr float kWidest = 680, kLargest = 1.6f;  // few hints are shown larger
     const float width = float(105 * count + 20);
     m_ImgTipBg.node->transform.SetSize({width, 120});
-    m_ImgTipBg.node->transform.localScale = engine::Vector3(1, 1, 1) * std::min(1.6f, kWidest / width);
+    m_ImgTipBg.node->transform.localScale = engine::Vector3(1, 1, 1) * std::min(kLargest, kWidest / width);
 }
 
 void GameHelpPanel::HideImghelper() {

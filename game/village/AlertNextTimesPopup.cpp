@@ -1,6 +1,6 @@
-#include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "game/village/VillagePicture.h"
 #include "net/NetProxy.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
@@ -18,8 +18,7 @@ public:
         m_Content.staticLabel->SetParameter(CfgData::GetText(completed.civiName()));
         const auto& next = CfgData::CfgCivilization->Row(Global::playerData->CivilizationId + 1);
         Tool::LoadImage(*m_CardArtBg.rawImage, next.civiIconBg());
-        Tool::LoadImage(*m_CardArtIcon.rawImage, next.civiIcon(), true);
-        m_CardArtIcon.node->transform.SetLocalPosition(Tool::Str2Vector3(next.iconOffset(), '|'));
+        ShowStill(next, *m_CardArtIcon.rawImage);
     }
 
 private:

@@ -52,6 +52,7 @@ COMPONENT(BuildingShopItem);
 
 void BuildingShopItem::Init(int type, int baseOrderId) {
     buildingType = type;
+    Tool::LoadImage(*m_ImgBuilding.image, VillageBuildings::PictureOf(Global::playerData->CivilizationId, type));
     m_BtnBuy.exButton->onClick += Call<&BuildingShopItem::Buy>(*this);
     Tool::FixEffectDepth(*m_Fx_shengjianniu.node, baseOrderId);
 }
@@ -72,8 +73,6 @@ void BuildingShopItem::UpdateUI(int villageLevel) {
     m_ImgComplete.node->SetActive(isMaxLv);
     ShowCost(isHighest && isChapterDone ? 0 : now.upgradeCoin(), waits);
 
-    Tool::LoadImage(*m_ImgBuilding.image,
-                    VillageBuildings::PictureOf(Global::playerData->CivilizationId, buildingType));
     Tool::LoadImage(*m_ImgAttr.image, CfgData::GetAttrIcon(now.type()), true);
     m_TextAttr.text->text =
         "+" + (next.type() == AttributeType::CoinProduce ? CfgData::GetText("attr_coin_speed_text", now.attrValue())

@@ -4,6 +4,11 @@
 
 namespace VX {
 
+inline void ShowStill(const CfgCivilizationItem& chapter, engine::RawImage& still) {
+    Tool::LoadImage(still, chapter.civiIcon(), true);
+    still.node.transform.SetLocalPosition(Tool::Str2Vector3(chapter.iconOffset(), '|'));
+}
+
 // Shows the village of a chapter. The first one moves, the others have a still picture on their background.
 inline void ShowVillage(const CfgCivilizationItem& chapter, engine::RawImage& background, engine::RawImage& still,
                         engine::Node& moving) {
@@ -11,9 +16,7 @@ inline void ShowVillage(const CfgCivilizationItem& chapter, engine::RawImage& ba
     Tool::LoadImage(background, chapter.civiIconBg());
     moving.SetActive(moves);
     still.node.SetActive(!moves);
-    if (moves) return;
-    Tool::LoadImage(still, chapter.civiIcon(), true);
-    still.node.transform.SetLocalPosition(Tool::Str2Vector3(chapter.iconOffset(), '|'));
+    if (!moves) ShowStill(chapter, still);
 }
 
 // Where a part of it stands, as CfgCivilization has it.
