@@ -35,6 +35,7 @@ void Play(const std::unique_ptr<engine::Window>& window) {
     bool waited = false;                     // for the screen
     for (double last = Now(); engine::Application::running;) {
         std::this_thread::sleep_for(std::chrono::duration<double>(last + (waited ? kShortest : 1 / 60.0) - Now()));
+        if (window && engine::Time::pace == 0) window->Rest();
         const double now = Now(), passed = engine::Time::pace > 0 ? engine::Time::pace : now - last;
         const bool wasStopped = passed > 1;  // by Ctrl+Z or sleep: the player was elsewhere
         if (wasStopped) engine::Application::SetPause(true), engine::Application::SetFocus(false);

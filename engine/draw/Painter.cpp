@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "engine/Asset.h"
 #include "engine/Canvas.h"
@@ -15,9 +16,9 @@ constexpr float kDark = 0.45f;
 
 // Without the last digits: what is meant to be on a pixel's edge but lies a hair before it would be cut off there, and
 // a picture of several parts would show gaps.
-float Snapped(float pixels) { return std::round(pixels * 16) / 16; }
+float Snapped(float pixels) { return NearestPixel(pixels * 16) / 16; }
 
-uint8_t Byte(float part) { return uint8_t(std::lround(std::clamp(part, 0.0f, 1.0f) * 255)); }
+uint8_t Byte(float part) { return uint8_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
 
 }  // namespace
 
@@ -37,6 +38,21 @@ void Painter::Draw(const Stage& stage) {
         item.drawn->Draw(*this);
     }
     mItem = nullptr;
+}
+
+float Painter::StepSince(const Painter& before) const {
+    constexpr float kEndless = std::numeric_limits<float>::infinity(), kShades = 8;  // are as much as a pixel
+    if (mBatches != before.mBatches || mCorners.size() != before.mCorners.size()) return kEndless;
+    float farthest = 0;
+    for (size_t i = 0; i < mCorners.size(); ++i) {
+        const Corner &now = mCorners[i], &then = before.mCorners[i];
+        if (now == then) continue;
+        if (now.part != then.part) return kEndless;
+        const int shades = std::max(
+            {std::abs(now.r - then.r), std::abs(now.g - then.g), std::abs(now.b - then.b), std::abs(now.a - then.a)});
+        farthest = std::max({farthest, (now.at - then.at).Length(), float(shades) / kShades});
+    }
+    return farthest;
 }
 
 float Painter::Fineness() const { return Vector2(mItem->place.up).Length() * mPerUnit; }
@@ -124,8 +140,9 @@ void Painter::ShowDrifting(const Picture& picture, const Rect& on, Color color) 
 void Painter::Show(const Picture& picture, const Placement& on, Color color) {
     if (picture.pixels.empty()) return;
     const Rect area = on.Area();
+    const Corner brush = Brush(color);
     for (const auto& part : {Vector2{0, 0}, {1, 0}, {1, 1}, {0, 0}, {1, 1}, {0, 1}})
-        Add(on.ToWorld({area.min.x + area.Size().x * part.x, area.max.y - area.Size().y * part.y}), part, color);
+        Add(on.ToWorld({area.min.x + area.Size().x * part.x, area.max.y - area.Size().y * part.y}), part, brush);
     Close(PixelsOf(picture, on.size * Vector2(on.right).Length()));
 }
 
@@ -137,7 +154,8 @@ void Painter::Show(const Pixels& pixels, const Rect& on, const Rect& part, Color
 void Painter::Add(const Rect& on, const Rect& part, Color color) {
     const Vector2 corners[] = {{on.min.x, on.max.y}, on.max, {on.max.x, on.min.y}, on.min};
     const Vector2 parts[] = {part.min, {part.max.x, part.min.y}, part.max, {part.min.x, part.max.y}};
-    for (const int corner : {0, 1, 2, 0, 2, 3}) Add(corners[corner], parts[corner], color);
+    const Corner brush = Brush(color);
+    for (const int corner : {0, 1, 2, 0, 2, 3}) Add(corners[corner], parts[corner], brush);
 }
 
 void Painter::Fill(const Rect& on, Color color) {
@@ -152,12 +170,12 @@ void Painter::Fill(const Rect& on, Color color) {
 
 void Painter::Triangles(const Pixels& pixels, std::span<const Vector2> at, std::span<const Vector2> parts,
                         Color color) {
-    for (size_t i = 0; i < at.size(); ++i) Add(at[i], parts[i], color);
+    const Corner brush = Brush(color);
+    for (size_t i = 0; i < at.size(); ++i) Add(at[i], parts[i], brush);
     Close(pixels);
 }
 
-void Painter::Add(Vector2 local, Vector2 part, Color color) {
-    const Vector2 world = mItem->place.ToWorld(local);
+Painter::Corner Painter::Brush(Color color) const {
     const Color& tint = mItem->tint;
     color = {color.r * tint.r, color.g * tint.g, color.b * tint.b, color.a * tint.a};
     if (mGrey) {
@@ -165,12 +183,14 @@ void Painter::Add(Vector2 local, Vector2 part, Color color) {
         color = {light, light, light, color.a};
     }
     if (mDark) color = {color.r * kDark, color.g * kDark, color.b * kDark, color.a};
-    mCorners.push_back({{Snapped(mWidth / 2 + world.x * mPerUnit), Snapped(mHeight / 2 - world.y * mPerUnit)},
-                        Byte(color.r),
-                        Byte(color.g),
-                        Byte(color.b),
-                        Byte(color.a * mItem->alpha),
-                        part});
+    return {{}, Byte(color.r), Byte(color.g), Byte(color.b), Byte(color.a * mItem->alpha), {}};
+}
+
+void Painter::Add(Vector2 local, Vector2 part, Corner corner) {
+    const Vector2 world = mItem->place.ToWorld(local);
+    corner.at = {Snapped(mWidth / 2 + world.x * mPerUnit), Snapped(mHeight / 2 - world.y * mPerUnit)};
+    corner.part = part;
+    mCorners.push_back(corner);
 }
 
 void Painter::Close(const Pixels& pixels) {

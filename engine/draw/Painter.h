@@ -32,7 +32,8 @@ public:
     void Draw(const Stage& stage);
     const std::vector<Corner>& Corners() const { return mCorners; }
     const std::vector<Batch>& Batches() const { return mBatches; }
-    bool operator==(const Painter& other) const { return mBatches == other.mBatches && mCorners == other.mCorners; }
+    // How far anything has moved since then, in pixels, or changed its color likewise; endless: it shows other things.
+    float StepSince(const Painter& before) const;
 
     // For what draws itself
     Rect Area() const { return mItem->place.Area(); }  // of its node
@@ -53,7 +54,8 @@ public:
 private:
     void Add(const Rect& on, const Rect& part, Color color);
     void ShowDrifting(const Picture& picture, const Rect& on, Color color);
-    void Add(Vector2 local, Vector2 part, Color color);
+    Corner Brush(Color color) const;  // as the item shows that
+    void Add(Vector2 local, Vector2 part, Corner corner);
     void Close(const Pixels& pixels);
 
     const float mWidth, mHeight, mPerUnit;  // pixels for a step in the world

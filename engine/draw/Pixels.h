@@ -16,6 +16,12 @@ struct Bitmap {
     const uint8_t* At(int x, int y) const { return const_cast<Bitmap*>(this)->At(x, y); }
 };
 
+// Where the nearest pixel begins. Among such large floats are only whole numbers, so that adding one rounds.
+inline float NearestPixel(float at) {
+    constexpr float kLarge = 3 << 22;
+    return at + kLarge - kLarge;
+}
+
 // What can be drawn from, by which a painter names it: a file, whose pixels are brought in when it is first
 // seen, or a page that is written here. There is one of each, for as long as the program runs.
 struct Pixels {

@@ -22,8 +22,8 @@ SDL_Surface* MakeSurface(int width, int height) {
 }
 
 Box PixelsIn(const Rect& rect) {
-    const auto round = [](float value) { return int(std::lround(value)); };
-    return {round(rect.min.x), round(rect.min.y), round(rect.max.x), round(rect.max.y)};
+    const auto pixel = [](float at) { return int(NearestPixel(at)); };
+    return {pixel(rect.min.x), pixel(rect.min.y), pixel(rect.max.x), pixel(rect.max.y)};
 }
 
 // The same for the same values in the same order.

@@ -13,6 +13,7 @@
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "engine/Settings.h"
+#include "engine/Time.h"
 #include "engine/Touch.h"
 #include "engine/draw/Display.h"
 #include "engine/widgets/InputField.h"
@@ -44,6 +45,7 @@ struct Window::Parts {
     std::unique_ptr<Surface> surface = Surface::Of(*window);
     std::unique_ptr<Display> display = std::make_unique<Display>(*surface);
     std::optional<Painter> shown;  // none: the next frame is drawn whatever it holds
+    bool still = false;            // nothing moves, or so slowly that few frames do
     SDL_FingerID finger = kMouse;  // that is down; others don't count
 
     Parts() { Fit(); }
@@ -224,14 +226,25 @@ Signal<>& Window::OnResize() {
 bool Window::Focused() const { return SDL_GetWindowFlags(mParts->window) & SDL_WINDOW_INPUT_FOCUS; }
 
 bool Window::Show() {
-    auto& [window, surface, display, shown, finger] = *mParts;
-    if (SDL_GetWindowFlags(window) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED)) return false;
+    auto& [window, surface, display, shown, still, finger] = *mParts;
+    still = SDL_GetWindowFlags(window) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED);
+    if (still) return false;
     Painter painter(Screen::width, Screen::height, Screen::pixel);
     painter.Draw(Stage(Scene::Root()));
-    if (shown && *shown == painter) return false;
+    if (shown) {
+        constexpr double kSlow = 24;  // pixels a second
+        const float step = painter.StepSince(*shown);
+        still = step <= kSlow * Time::realDelta;
+        if (step == 0) return false;
+    }
     shown.reset();
     if (display->Show(painter)) shown.emplace(std::move(painter));
     return surface->Waits();
+}
+
+void Window::Rest() {
+    constexpr int kRest = 33;  // milliseconds
+    if (mParts->still) SDL_WaitEventTimeout(nullptr, kRest);
 }
 
 }  // namespace engine

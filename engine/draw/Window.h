@@ -13,6 +13,7 @@ public:
     ~Window();
     void Listen();
     bool Show();  // answers whether it has waited for the screen, so that nobody else need
+    void Rest();  // a little, unless there is much to see or the player does something
 
     bool Focused() const;  // the player is at it
 

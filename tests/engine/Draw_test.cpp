@@ -89,6 +89,29 @@ TEST_F(DrawTest, APictureThatChangesLooksAsIfItWereDrawnWhole) {
     }
 }
 
+// By it the window knows how soon the next frame is due.
+TEST_F(DrawTest, AFrameTellsHowFarItHasMovedSinceAnother) {
+    Make(R"({"A": {"@is": "Image", "@sprite": "plain", "@color": "#000000", "@size": [100, 100]}})");
+    Node& node = *canvas->Find("A");
+    auto& image = *node.Get<Image>();
+    const auto paint = [] {
+        Painter painter(Screen::width, Screen::height, Screen::pixel);
+        painter.Draw(Stage(Scene::Root()));
+        return painter;
+    };
+    const auto step = [&](const auto& change) {
+        const Painter before = paint();
+        change();
+        return paint().StepSince(before);
+    };
+    EXPECT_EQ(step([] {}), 0);
+    EXPECT_EQ(step([&] { node.transform.anchoredPosition.x += 3; }), 3);
+    EXPECT_EQ(step([&] { image.color.r = 1; }), 255 / 8.0f);
+    EXPECT_TRUE(std::isinf(
+        step([&] { image.sprite = std::make_shared<Sprite>("other", R"({"size": [100, 100], "pixels": "other"})"); })));
+    EXPECT_TRUE(std::isinf(step([&] { node.SetActive(false); })));
+}
+
 TEST_F(DrawTest, APictureThatIsLostHoldsNothingUp) {
     Show(R"({"Lost": {"@is": "Image", "@size": [100, 100]}})");
     canvas->Find("Lost")->Get<Image>()->sprite =
