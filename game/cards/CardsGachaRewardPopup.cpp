@@ -23,6 +23,15 @@ constexpr CardsView kViews[] = {{1, "Card1View", 1.4f},  {2, "Card2View", 1.1f},
                                 {4, "Card4View", 0.9f},  {6, "Card6View", 0.8f}, {8, "Card8View", 0.8f},
                                 {12, "Card12View", 0.6f}};
 
+void CentreLastRow(std::vector<engine::Node*> places) {
+    if (places.empty()) return;
+    const float row = places.back()->transform.anchoredPosition.y;
+    std::erase_if(places, [row](const engine::Node* place) { return place->transform.anchoredPosition.y != row; });
+    const float middle =
+        (places.front()->transform.anchoredPosition.x + places.back()->transform.anchoredPosition.x) / 2;
+    for (engine::Node* place : places) place->transform.anchoredPosition.x -= middle;
+}
+
 }  // namespace
 
 // A box of cards opens, and they fly out of it. A touch of one of them ends it at once.
@@ -60,12 +69,16 @@ engine::Routine CardsGachaRewardPopup::OpenBox() {
 
     const int count = std::min(data->cards_size(), std::end(kViews)[-1].most);
     const auto& view = *std::ranges::find_if(kViews, [count](const CardsView& each) { return count <= each.most; });
+    std::vector<engine::Node*> places = node.Find(view.name)->Children();
+    places.resize(size_t(count));
+    CentreLastRow(places);
     for (int i = 0; i < count; ++i) {
-        FlyOut(data->cards(i), *node.Find(fmt::format("{}/Node{}", view.name, i)), view.scale);
+        FlyOut(data->cards(i), *places[size_t(i)], view.scale);
         co_await engine::Seconds(0.4);
     }
     engine::Tween::Fade(*m_TechBoxSke.skeleton, 0, 1);
     co_await engine::Seconds(1);
+    m_RewardButton.node->SetActive(true);
     m_RewardButton.exButton->onClick += engine::Call<&CardsGachaRewardPopup::Close>(*this);
 }
 

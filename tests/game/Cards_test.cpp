@@ -188,8 +188,7 @@ TEST_F(CardsTest, ABoxOpensAndMarksWhatIsNewInTheAlbum) {
     Run(2.6 + 3 * 0.4 + 0.2);
     const engine::Node& places = Find("CardsGachaRewardPopup/Card6View");
     EXPECT_EQ(places.GetAll<CardItem>().size(), 4u) << "one after the other";
-    Press("RewardButton");
-    EXPECT_TRUE(IsOpen("CardsGachaRewardPopup")) << "it still opens";
+    EXPECT_FALSE(Has(Find("CardsGachaRewardPopup"), "RewardButton")) << "it still opens";
     Run(2);
     EXPECT_EQ(places.GetAll<CardItem>().size(), 5u);
     EXPECT_TRUE(Has(*places.Find("Node0/CardItem"), "CounterBadge"));
