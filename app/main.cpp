@@ -43,7 +43,7 @@ void Play(const std::unique_ptr<engine::Window>& window) {
         engine::Frame::Run(passed);
         waited = window && window->Show();
         if (speaker) speaker->Follow();
-        if (wasStopped) engine::Application::SetPause(false);
+        engine::Application::SetPause(window && window->Hidden());
         engine::Application::SetFocus(!window || window->Focused());
         last = now;
     }

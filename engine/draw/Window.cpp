@@ -149,19 +149,13 @@ void Window::Parts::HearFinger(const SDL_TouchFingerEvent& event) {
     finger = kMouse;
 }
 
-// As on a phone: the game pauses while nobody sees it.
 void Window::Parts::HearWindow(int what) {
     switch (what) {
         case SDL_WINDOWEVENT_SIZE_CHANGED:
             Fit();
             break;
-        case SDL_WINDOWEVENT_MINIMIZED:
-        case SDL_WINDOWEVENT_HIDDEN:
-            return Application::SetPause(true);
         case SDL_WINDOWEVENT_RESTORED:
         case SDL_WINDOWEVENT_SHOWN:
-            Application::SetPause(false);
-            break;
         case SDL_WINDOWEVENT_EXPOSED:
             break;
         default:
@@ -203,7 +197,7 @@ void Window::Parts::FollowEdit() {
 void Window::Parts::Fit() {
     int width = 0, height = 0;
     SDL_GetWindowSizeInPixels(window, &width, &height);
-    if (width <= 0 || height <= 0) return;
+    if (width <= 0 || height <= 0 || (width == Screen::width && height == Screen::height)) return;
     Screen::width = width, Screen::height = height;
     OnResize()();
 }
@@ -225,9 +219,13 @@ Signal<>& Window::OnResize() {
 
 bool Window::Focused() const { return SDL_GetWindowFlags(mParts->window) & SDL_WINDOW_INPUT_FOCUS; }
 
+bool Window::Hidden() const {
+    return SDL_GetWindowFlags(mParts->window) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED);
+}
+
 bool Window::Show() {
     auto& [window, surface, display, shown, still, finger] = *mParts;
-    still = SDL_GetWindowFlags(window) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED);
+    still = Hidden();
     if (still) return false;
     Painter painter(Screen::width, Screen::height, Screen::pixel);
     painter.Draw(Stage(Scene::Root()));

@@ -16,6 +16,7 @@ public:
     void Rest();  // a little, unless there is much to see or the player does something
 
     bool Focused() const;  // the player is at it
+    bool Hidden() const;   // nobody sees it
 
     static Signal<>& OnResize();  // the screen has another size from now on
 

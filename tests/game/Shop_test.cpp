@@ -62,6 +62,17 @@ TEST_F(ShopTest, ThePageHasARowForEachKindOfGoods) {
     EXPECT_EQ(Rows(), "");
 }
 
+TEST_F(ShopTest, ThePageStaysWhereItIsWhenTheScreenChanges) {
+    Sell(Offer(201, 2) + Offer(301, 3) + Offer(401, 4) + Offer(501, 5));
+    Open();
+    Run(1);
+    auto& view = *Find("ShopWindow/ScrollView").Get<engine::ScrollRect>();
+    view.SetNormalizedPosition({0, 0.4f});
+    Page().MoveIn();  // as the main window does then
+    Run(1);
+    EXPECT_NEAR(view.NormalizedPosition().y, 0.4f, 0.01f);
+}
+
 TEST_F(ShopTest, AnOfferTellsItsPriceAndWhatIsAddedToIt) {
     Sell(Offer(201, 2, "item { count: 1000 } promoteCount: 1200 addPercent: 20") +
          Offer(401, 4, "item { count: 1500 }", "costType: 2 price: 2500"));

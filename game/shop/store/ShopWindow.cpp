@@ -49,8 +49,9 @@ COMPONENT(ShopWindow);
 
 void ShopWindow::MoveIn() {
     m_ScrollView.mainUIScrollRectInsideCtrl->anotherScrollRect = node.GetAbove<ScrollRectBase>();
+    const bool wasThere = !shopItemList.empty();  // only the screen's size has changed
     SetData();
-    ScrollTo();
+    if (!wasThere) ScrollTo();
     EventManager::Listen(EventIds::RefreshShopGift, Call<&ShopWindow::SetData>(*this));
 }
 
