@@ -4,13 +4,16 @@
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
 #include FT_STROKER_H
+#include <hb-ft.h>
 
 #include <algorithm>
 #include <cmath>
 #include <deque>
 #include <filesystem>
 #include <memory>
+#include <span>
 #include <stdexcept>
+#include <string>
 #include <unordered_map>
 #include <utility>
 #include <vector>
@@ -22,15 +25,28 @@
 namespace engine {
 namespace {
 
-constexpr int kPage = 1024;        // pixels each way
-constexpr size_t kMostPages = 12;  // after which the oldest is written anew, as when a window is resized for long
-constexpr int kMeasured = 256, kLargest = 400;  // pixels
-constexpr int kSmall = 36, kShifts = 4;         // smaller letters are drawn at quarters of pixels
+constexpr int kPage = 1024;              // pixels each way
+constexpr size_t kMostPages = 12;        // after which the oldest is written anew, as when a window is resized for long
+constexpr int kLargest = 400;            // pixels
+constexpr int kSmall = 36, kShifts = 4;  // smaller letters are drawn at quarters of pixels
 constexpr float kEdgeWidth = 1 / 13.0f, kBolder = 1 / 24.0f, kSlant = 0.2f;
+
+template <class T, void (*kDestroy)(T*)>
+struct Owner {
+    void operator()(T* owned) const { kDestroy(owned); }
+};
+template <class T, void (*kDestroy)(T*)>
+using Owned = std::unique_ptr<T, Owner<T, kDestroy>>;
 
 struct Face {
     FT_Face face = nullptr;
+    Owned<hb_font_t, hb_font_destroy> shaper;
     int size = 0;
+
+    void FindShapes() {
+        const Owned<hb_face_t, hb_face_destroy> tables{hb_ft_face_create_referenced(face)};
+        shaper.reset(hb_font_create(tables.get()));
+    }
 
     bool Painted() const { return !FT_IS_SCALABLE(face); }  // of pictures in one size
 
@@ -41,13 +57,17 @@ struct Face {
             if (isNew) FT_Set_Pixel_Sizes(face, 0, FT_UInt(pixels));
             return 1;
         }
-        constexpr float kAmongLetters = 0.9f;  // else they would touch the lines above and below
         if (isNew) FT_Select_Size(face, 0);
         return kAmongLetters * float(pixels) / float(face->size->metrics.y_ppem);
     }
-    bool Load(char32_t character) {
-        return FT_Load_Char(face, character, Painted() ? FT_LOAD_COLOR : FT_LOAD_NO_BITMAP | FT_LOAD_NO_HINTING) == 0;
+    float Unit() const {  // of its measures, in parts of the font size
+        return (Painted() ? kAmongLetters : 1) / float(hb_face_get_upem(hb_font_get_face(shaper.get())));
     }
+    bool Load(uint16_t shape) {
+        return FT_Load_Glyph(face, shape, Painted() ? FT_LOAD_COLOR : FT_LOAD_NO_BITMAP | FT_LOAD_NO_HINTING) == 0;
+    }
+
+    static constexpr float kAmongLetters = 0.9f;  // else painted ones would touch the lines above and below
 };
 
 FT_Library Library() {
@@ -74,7 +94,8 @@ std::deque<Face>& Faces() {
         for (const auto& [file, index] : files) {
             Face face;
             if (FT_New_Face(Library(), file.c_str(), index, &face.face) == 0) {
-                found.push_back(face);
+                face.FindShapes();
+                found.push_back(std::move(face));
             } else {
                 Log::Warning("no font {}", file.string());
             }
@@ -85,18 +106,54 @@ std::deque<Face>& Faces() {
     return faces;
 }
 
-Face& FaceOf(char32_t character) {
-    for (Face& face : Faces())
-        if (FT_Get_Char_Index(face.face, character) != 0) return face;
-    return Faces().back();  // whose missing letter is a box
+// A font that lacks a letter would make it of a plain one and its accent, badly placed. Another may have it whole.
+hb_unicode_funcs_t* KeepWhole() {
+    static hb_unicode_funcs_t* const functions = [] {
+        auto* made = hb_unicode_funcs_create(hb_unicode_funcs_get_default());
+        const auto keep = [](auto...) -> hb_bool_t { return false; };
+        hb_unicode_funcs_set_decompose_func(made, keep, nullptr, nullptr);
+        return made;
+    }();
+    return functions;
 }
 
-// Marks that only tell how others join or what skin they have, and controls.
-bool IsUnseen(char32_t character) {
-    return character < ' ' || (character >= 0x7F && character < 0xA0) || character == 0xAD ||
-           (character >= 0x200B && character <= 0x200F) || (character >= 0x202A && character <= 0x202E) ||
-           (character >= 0x2060 && character <= 0x206F) || (character >= 0xFE00 && character <= 0xFE0F) ||
-           character == 0xFEFF || (character >= 0x1F3FB && character <= 0x1F3FF) || character >= 0xE0000;
+// With a font, and what that lacks with those after it.
+void ShapeWith(size_t font, std::u32string_view text, size_t first, size_t end, bool toLeft,
+               std::vector<Glyph>& glyphs) {
+    const Face& face = Faces()[font];
+    const bool isLast = font + 1 == Faces().size();  // its box stands for what no font has
+    const Owned<hb_buffer_t, hb_buffer_destroy> buffer{hb_buffer_create()};
+    if (!isLast) hb_buffer_set_unicode_funcs(buffer.get(), KeepWhole());
+    hb_buffer_add_utf32(buffer.get(), reinterpret_cast<const uint32_t*>(text.data()), int(text.size()), unsigned(first),
+                        int(end - first));
+    hb_buffer_set_direction(buffer.get(), toLeft ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
+    hb_buffer_guess_segment_properties(buffer.get());
+    hb_shape(face.shaper.get(), buffer.get(), nullptr, 0);
+    unsigned count = 0;
+    const hb_glyph_info_t* shapes = hb_buffer_get_glyph_infos(buffer.get(), &count);
+    const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer.get(), &count);
+
+    enum : char { kJoined, kFound, kLacking };  // kJoined: shown by the character before it
+    std::string states(end - first, kJoined);
+    for (const auto& shape : std::span(shapes, count)) {
+        char& state = states[shape.cluster - first];
+        state = state == kLacking || (shape.codepoint == 0 && !isLast) ? kLacking : kFound;
+    }
+    constexpr char32_t kInColours = 0xFE0F;  // says so of the character before it
+    for (size_t i = 0, letter = 0; i < states.size(); ++i) {
+        if (states[i] != kJoined) letter = i;
+        if (text[first + i] == kInColours && !face.Painted() && !isLast) states[letter] = kLacking;
+    }
+    const float unit = face.Unit();
+    for (unsigned i = 0; i < count; ++i)
+        if (states[shapes[i].cluster - first] == kFound)
+            glyphs.push_back({uint16_t(font), uint16_t(shapes[i].codepoint), shapes[i].cluster,
+                              Vector2{float(places[i].x_offset), float(places[i].y_offset)} * unit,
+                              float(places[i].x_advance) * unit});
+    for (size_t i = states.find(kLacking), next; i != states.npos; i = states.find(kLacking, next)) {
+        next = std::min(states.find(kFound, i), states.size());
+        ShapeWith(font + 1, text, first + i, first + next, toLeft, glyphs);
+    }
 }
 
 // The letters that were drawn, in rows from the top of a page down.
@@ -104,14 +161,15 @@ class Shelves {
 public:
     using Key = uint64_t;
 
-    Letter Get(char32_t character, int pixels, int style, int shift) {
-        const Key key = Key(character) << 32 | Key(pixels) << 16 | Key(style) << 8 | Key(shift);
+    Letter Get(const Glyph& glyph, int pixels, int style, int shift) {
+        const Key key =
+            Key(glyph.font) << 48 | Key(glyph.shape) << 32 | Key(pixels) << 16 | Key(style) << 8 | Key(shift);
         const auto known = mKnown.find(key);
-        return known != mKnown.end() ? known->second : mKnown[key] = Draw(character, pixels, style, shift);
+        return known != mKnown.end() ? known->second : mKnown[key] = Draw(glyph, pixels, style, shift);
     }
 
 private:
-    Letter Draw(char32_t character, int pixels, int style, int shift);
+    Letter Draw(const Glyph& glyph, int pixels, int style, int shift);
     Letter Shrink(const FT_GlyphSlotRec& painted, float scale);
 
     template <class Write>
@@ -153,36 +211,36 @@ private:
     int mX = 0, mY = 0, mHeight = 0;
 };
 
-Letter Shelves::Draw(char32_t character, int pixels, int style, int shift) {
-    Face& face = FaceOf(character);
+Letter Shelves::Draw(const Glyph& glyph, int pixels, int style, int shift) {
+    Face& face = Faces()[glyph.font];
     const float scale = face.SetSize(pixels);
-    if (IsUnseen(character) || !face.Load(character)) return {};
+    if (!face.Load(glyph.shape)) return {};
     if (face.Painted()) return style & Letters::kEdge ? Letter() : Shrink(*face.face->glyph, scale);
-    FT_Glyph glyph;
+    FT_Glyph drawn;
     FT_Outline& outline = face.face->glyph->outline;
     if (style & Letters::kBold) FT_Outline_Embolden(&outline, FT_Pos(float(pixels) * kBolder * 64));
     constexpr FT_Matrix kSlanted{0x10000, FT_Fixed(kSlant * 0x10000), 0, 0x10000};
     if (style & Letters::kItalic) FT_Outline_Transform(&outline, &kSlanted);
     FT_Outline_Translate(&outline, shift * 64 / kShifts, 0);
-    if (FT_Get_Glyph(face.face->glyph, &glyph) != 0) return {};
+    if (FT_Get_Glyph(face.face->glyph, &drawn) != 0) return {};
     if (style & Letters::kEdge) {
         FT_Stroker stroker;
         FT_Stroker_New(Library(), &stroker);
         FT_Stroker_Set(stroker, FT_Fixed(float(pixels) * kEdgeWidth * 64), FT_STROKER_LINECAP_ROUND,
                        FT_STROKER_LINEJOIN_ROUND, 0);
-        FT_Glyph_StrokeBorder(&glyph, stroker, false, true);
+        FT_Glyph_StrokeBorder(&drawn, stroker, false, true);
         FT_Stroker_Done(stroker);
     }
     Letter letter;
-    if (FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, true) == 0) {
-        const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
-        const FT_Bitmap& bitmap = drawn->bitmap;
+    if (FT_Glyph_To_Bitmap(&drawn, FT_RENDER_MODE_NORMAL, nullptr, true) == 0) {
+        const auto* flat = reinterpret_cast<FT_BitmapGlyph>(drawn);
+        const FT_Bitmap& bitmap = flat->bitmap;
         letter = Put(int(bitmap.width), int(bitmap.rows),
                      [&](uint8_t* pixel, int x, int y) { pixel[3] = bitmap.buffer[y * bitmap.pitch + x]; });
-        const float left = float(drawn->left), top = float(drawn->top);
-        letter.box = {{left, top - float(drawn->bitmap.rows)}, {left + float(drawn->bitmap.width), top}};
+        const float left = float(flat->left), top = float(flat->top);
+        letter.box = {{left, top - float(flat->bitmap.rows)}, {left + float(flat->bitmap.width), top}};
     }
-    FT_Done_Glyph(glyph);
+    FT_Done_Glyph(drawn);
     return letter;
 }
 
@@ -211,24 +269,18 @@ Letter Shelves::Shrink(const FT_GlyphSlotRec& painted, float scale) {
 
 }  // namespace
 
-float Letters::Advance(char32_t character) {
-    static std::unordered_map<char32_t, float> known;
-    auto [advance, isNew] = known.try_emplace(character);
-    if (isNew && !IsUnseen(character)) {
-        Face& face = FaceOf(character);
-        const float scale = face.SetSize(kMeasured);
-        if (face.Load(character)) advance->second = float(face.face->glyph->advance.x) / 64 * scale / kMeasured;
-    }
-    return advance->second;
+void Letters::Shape(std::u32string_view text, size_t first, size_t end, bool toLeft, std::vector<Glyph>& glyphs) {
+    ShapeWith(0, text, first, end, toLeft, glyphs);
 }
 
-Letter Letters::Get(char32_t character, int pixels, int style, float pen) {
+Letter Letters::Get(const Glyph& glyph, int pixels, int style, Vector2 pen) {
     static Shelves shelves;
     pixels = std::clamp(pixels, 1, kLargest);
-    const int steps = int(std::lround(pixels < kSmall ? pen * kShifts : std::round(pen) * kShifts));
-    Letter letter = shelves.Get(character, pixels, style, steps % kShifts);
-    const Vector2 whole{float(steps / kShifts), 0};
-    letter.box = {letter.box.min + whole, letter.box.max + whole};
+    const int shifts = pixels < kSmall ? kShifts : 1;
+    const float x = std::round(pen.x * float(shifts)) / float(shifts), whole = std::floor(x);
+    Letter letter = shelves.Get(glyph, pixels, style, int((x - whole) * kShifts));
+    const Vector2 corner{whole, std::round(pen.y)};
+    letter.box = {letter.box.min + corner, letter.box.max + corner};
     return letter;
 }
 

@@ -1,4 +1,8 @@
 #pragma once
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
 #include "engine/Math.h"
 
 namespace engine {
@@ -13,6 +17,14 @@ struct Letter {
     bool painted = false;          // in colours of its own, as an emoji
 };
 
+// A shape of a font, as its neighbours in the text ask for it. Measures are parts of the font size.
+struct Glyph {
+    uint16_t font, shape;
+    uint32_t character;  // of the text: the first one that it shows
+    Vector2 place;       // beside the pen
+    float advance;       // of the pen
+};
+
 // The letters of all texts: Latin ones in the game's own font, those of other scripts in the system's, each
 // drawn once for each size and kept on a page with others.
 namespace Letters {
@@ -22,11 +34,13 @@ constexpr float kBaseLine = 0.95f;   // below the top of its line: capitals stan
 
 enum Style { kPlain = 0, kBold = 1, kItalic = 2, kEdge = 4 };  // kEdge: the letter with its outline, as one shape
 
-float Advance(char32_t character);  // of the pen, in a text of size 1
+// Adds what shows a part of a text, from left to right. Characters that make one letter together, as an emoji and
+// its skin, have their glyphs at the first one.
+void Shape(std::u32string_view text, size_t first, size_t end, bool toLeft, std::vector<Glyph>& glyphs);
 
-// `pen` is where it stands, in pixels from where its line begins. Small letters are drawn between pixels too,
-// else the gaps between them would differ.
-Letter Get(char32_t character, int pixels, int style, float pen);
+// `pen` is where it stands, in pixels from where its line begins on the base line. Small letters are drawn between
+// pixels too, else the gaps between them would differ.
+Letter Get(const Glyph& glyph, int pixels, int style, Vector2 pen);
 
 }  // namespace Letters
 }  // namespace engine

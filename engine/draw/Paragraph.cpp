@@ -1,10 +1,12 @@
 #include "engine/draw/Paragraph.h"
 
+#include <fribidi.h>
+
 #include <algorithm>
 #include <charconv>
+#include <numeric>
 
 #include "engine/Utf8.h"
-#include "engine/draw/Letters.h"
 
 namespace engine {
 namespace {
@@ -39,18 +41,17 @@ public:
         const auto last = std::find_if(mOpen.rbegin(), mOpen.rend(), [&](auto& open) { return open.name == tag.name; });
         if (last != mOpen.rend()) mOpen.erase(std::next(last).base());
     }
-    Paragraph::Glyph Make(char32_t character) const {
-        Paragraph::Glyph glyph{character, Letters::kPlain, 1, 0, {}};
+    Paragraph::Character Make(char32_t code, size_t at) const {
+        Paragraph::Character character{code, at, Letters::kPlain, 1, {}};
         for (const Tag& tag : mOpen) {
-            if (tag.name == "b") glyph.style |= Letters::kBold;
-            if (tag.name == "i") glyph.style |= Letters::kItalic;
-            if (tag.name == "color") glyph.color = Color::Hex(tag.value);
+            if (tag.name == "b") character.style |= Letters::kBold;
+            if (tag.name == "i") character.style |= Letters::kItalic;
+            if (tag.name == "color") character.color = Color::Hex(tag.value);
             int size = 0;
             if (tag.name == "size") std::from_chars(tag.value.data(), tag.value.data() + tag.value.size(), size);
-            if (size > 0) glyph.size = std::min(float(size) / mFontSize, kLargest);
+            if (size > 0) character.size = std::min(float(size) / mFontSize, kLargest);
         }
-        glyph.width = Letters::Advance(character) * glyph.size;
-        return glyph;
+        return character;
     }
 
 private:
@@ -58,7 +59,8 @@ private:
     std::vector<Tag> mOpen;
 };
 
-bool IsBreakingSpace(char32_t character) { return character == ' ' || character == '\t' || character == 0x200B; }
+constexpr char32_t kNoSpace = 0x200B;  // but a line may end there
+bool IsBreakingSpace(char32_t character) { return character == ' ' || character == '\t' || character == kNoSpace; }
 bool IsIdeograph(char32_t character) { return character >= 0x2E80 && character != 0xFEFF; }
 
 bool BeginsNoLine(char32_t character) {
@@ -78,13 +80,51 @@ float Paragraph::Line::Height() const { return size * Letters::kLineHeight; }
 
 Paragraph::Paragraph(std::string_view text, bool tags, float fontSize) {
     Tags open(std::max(fontSize, 1.0f));
+    const size_t length = text.size();
     while (!text.empty()) {
         if (const auto tag = tags ? TakeTag(text) : std::nullopt) {
             open.Take(*tag);
         } else {
-            mGlyphs.push_back(open.Make(TakeCharacter(text)));
+            const size_t at = length - text.size();
+            mCharacters.push_back(open.Make(TakeCharacter(text), at));
         }
     }
+    Shape();
+}
+
+// A control is nothing that is seen.
+void Paragraph::Shape() {
+    std::u32string text;
+    for (const auto& character : mCharacters) text += character.code < ' ' ? kNoSpace : character.code;
+    FindLevels(text);
+    for (size_t first = 0, end; first < text.size(); first = end) {
+        const int level = mCharacters[first].level;
+        for (end = first + 1; end < text.size() && mCharacters[end].level == level;) ++end;
+        Letters::Shape(text, first, end, level % 2, mGlyphs);
+    }
+    for (size_t i = 0; i < mGlyphs.size(); ++i) {
+        Glyph& glyph = mGlyphs[i];
+        Character& character = mCharacters[glyph.character];
+        if (character.glyphs++ == 0) character.firstGlyph = i;
+        glyph.place.x += character.width / character.size;
+        character.width += glyph.advance * character.size;
+    }
+}
+
+// The game's languages run to the right, and so do their texts, whatever names they hold.
+void Paragraph::FindLevels(const std::u32string& text) {
+    constexpr char32_t kHebrew = 0x590;  // no script before it runs to the left
+    if (std::ranges::all_of(text, [](char32_t code) { return code < kHebrew; })) return;
+    const auto* codes = reinterpret_cast<const FriBidiChar*>(text.data());
+    const auto length = FriBidiStrIndex(text.size());
+    std::vector<FriBidiCharType> types(text.size());
+    std::vector<FriBidiBracketType> brackets(text.size());
+    std::vector<FriBidiLevel> levels(text.size());
+    fribidi_get_bidi_types(codes, length, types.data());
+    fribidi_get_bracket_types(codes, length, types.data(), brackets.data());
+    FriBidiParType whole = std::ranges::count(types, FRIBIDI_TYPE_LTR) ? FRIBIDI_PAR_LTR : FRIBIDI_PAR_RTL;
+    if (!fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), length, &whole, levels.data())) return;
+    for (size_t i = 0; i < levels.size(); ++i) mCharacters[i].level = levels[i];
 }
 
 std::string Paragraph::WithoutTags(std::string_view text) {
@@ -97,23 +137,35 @@ std::string Paragraph::WithoutTags(std::string_view text) {
     return shown;
 }
 
-bool Paragraph::MayBreakBefore(size_t glyph) const {
-    const char32_t before = mGlyphs[glyph - 1].character, after = mGlyphs[glyph].character;
-    if (IsBreakingSpace(after)) return false;  // it stays at the end of its line
+bool Paragraph::MayBreakBefore(size_t character) const {
+    const char32_t before = mCharacters[character - 1].code, after = mCharacters[character].code;
+    if (IsBreakingSpace(after) || mCharacters[character].glyphs == 0) return false;  // it stays at the end of its line
     if (IsBreakingSpace(before)) return true;
     return (IsIdeograph(before) || IsIdeograph(after)) && !IsSpace(before) && !IsSpace(after) && !EndsNoLine(before) &&
            !BeginsNoLine(after);
 }
 
 Paragraph::Line Paragraph::Between(size_t first, size_t end, bool broken) const {
-    Line line{first, end};
-    while (broken && line.end > first && IsBreakingSpace(mGlyphs[line.end - 1].character)) --line.end;
+    Line line{first, end, {}};
+    while (broken && line.end > first && IsBreakingSpace(mCharacters[line.end - 1].code)) --line.end;
     if (line.end > first) line.size = 0;
     for (size_t i = first; i < line.end; ++i) {
-        line.width += mGlyphs[i].width;
-        line.size = std::max(line.size, mGlyphs[i].size);
+        line.width += mCharacters[i].width;
+        line.size = std::max(line.size, mCharacters[i].size);
     }
     return line;
+}
+
+// What runs to the left is turned around, then in it what runs to the right, as numbers do.
+void Paragraph::Order(Line& line) const {
+    line.order.resize(line.end - line.first);
+    std::iota(line.order.begin(), line.order.end(), line.first);
+    const auto levelOf = [this](size_t character) { return mCharacters[character].level; };
+    for (int level = line.order.empty() ? 0 : levelOf(std::ranges::max(line.order, {}, levelOf)); level > 0; --level)
+        for (size_t i = line.first, end; i < line.end; i = end + 1) {
+            for (end = i; end < line.end && levelOf(end) >= level;) ++end;
+            std::reverse(line.order.begin() + long(i - line.first), line.order.begin() + long(end - line.first));
+        }
 }
 
 std::vector<Paragraph::Line> Paragraph::Lines(float most) const {
@@ -121,16 +173,16 @@ std::vector<Paragraph::Line> Paragraph::Lines(float most) const {
     std::vector<Line> lines;
     size_t first = 0, chance = 0;  // where the line begins, and where it can end
     float width = 0;
-    for (size_t i = 0; i < mGlyphs.size(); ++i) {
-        const Glyph& glyph = mGlyphs[i];
-        if (glyph.character == '\n') {
+    for (size_t i = 0; i < mCharacters.size(); ++i) {
+        const Character& character = mCharacters[i];
+        if (character.code == '\n') {
             lines.push_back(Between(first, i, false));
             first = i + 1;
             width = 0;
             continue;
         }
         if (i > first && MayBreakBefore(i)) chance = i;
-        while (i > first && width + glyph.width > most + kRounding && !IsBreakingSpace(glyph.character)) {
+        while (i > first && width + character.width > most + kRounding && !IsBreakingSpace(character.code)) {
             const bool partsWord = chance <= first;
             const size_t end = partsWord ? i : chance;
             lines.push_back(Between(first, end, true));
@@ -138,9 +190,10 @@ std::vector<Paragraph::Line> Paragraph::Lines(float most) const {
             first = end;
             width = Between(first, i, false).width;
         }
-        width += glyph.width;
+        width += character.width;
     }
-    lines.push_back(Between(first, mGlyphs.size(), false));
+    lines.push_back(Between(first, mCharacters.size(), false));
+    for (Line& line : lines) Order(line);
     return lines;
 }
 

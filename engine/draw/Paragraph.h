@@ -1,10 +1,12 @@
 #pragma once
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/Math.h"
+#include "engine/draw/Letters.h"
 
 namespace engine {
 
@@ -12,15 +14,19 @@ namespace engine {
 // that they make. Widths and heights are parts of its font size.
 class Paragraph {
 public:
-    struct Glyph {
-        char32_t character;
-        int style;   // of Letters
-        float size;  // beside the whole text's
-        float width;
-        std::optional<Color> color;  // none: the whole text's
+    struct Character {
+        char32_t code;
+        size_t at;                          // in the text, in bytes
+        int style;                          // of Letters
+        float size;                         // beside the whole text's
+        std::optional<Color> color;         // none: the whole text's
+        int level = 0;                      // odd: it runs to the left, in what runs to the right, and so on
+        float width = 0;                    // of its glyphs
+        size_t firstGlyph = 0, glyphs = 0;  // none: the letter before it shows it too
     };
     struct Line {
-        size_t first = 0, end = 0;  // of its glyphs
+        size_t first = 0, end = 0;  // of its characters
+        std::vector<size_t> order;  // of them, from left to right
         float width = 0, size = 1;  // without the spaces at which it was broken; of its largest letter
         bool partsWord = false;     // at its end, since the word is wider than a line may be
         float Height() const;
@@ -31,14 +37,21 @@ public:
 
     // Broken between words and between ideographs where a line would be wider than `most`.
     std::vector<Line> Lines(float most) const;
-    const std::vector<Glyph>& Glyphs() const { return mGlyphs; }
+    const std::vector<Character>& Characters() const { return mCharacters; }
+    std::span<const Glyph> GlyphsOf(const Character& character) const {  // their places count from where it begins
+        return std::span(mGlyphs).subspan(character.firstGlyph, character.glyphs);
+    }
 
     static std::string WithoutTags(std::string_view text);
 
 private:
-    bool MayBreakBefore(size_t glyph) const;
+    void Shape();
+    void FindLevels(const std::u32string& text);
+    bool MayBreakBefore(size_t character) const;
     Line Between(size_t first, size_t end, bool broken) const;
+    void Order(Line& line) const;
 
+    std::vector<Character> mCharacters;
     std::vector<Glyph> mGlyphs;
 };
 

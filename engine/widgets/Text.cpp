@@ -4,7 +4,6 @@
 #include <cmath>
 #include <numeric>
 
-#include "engine/draw/Letters.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Paragraph.h"
 #include "engine/widgets/Outline.h"
@@ -119,8 +118,8 @@ Color Text::EdgeColor() const {
     }
     if (mLaid->outline == "none") return {0, 0, 0, 0};
     if (!mLaid->outline.empty()) return Color::Hex(mLaid->outline);
-    const bool light = std::ranges::any_of(mLaid->paragraph.Glyphs(), [this](const Paragraph::Glyph& glyph) {
-        return IsLight(glyph.color.value_or(color));
+    const bool light = std::ranges::any_of(mLaid->paragraph.Characters(), [this](const auto& character) {
+        return IsLight(character.color.value_or(color));
     });
     static const Color kDarkViolet = Color::Hex("#3b1d5e");
     return light ? kDarkViolet : Color{0, 0, 0, 0};
@@ -137,19 +136,20 @@ void Text::Draw(Painter& painter) const {
         laid.Visit(area, align, [&](const Paragraph::Line& line, Vector2 start) {
             start = painter.OnPixel(start);
             float way = 0;
-            for (size_t i = line.first; i < line.end; ++i) {
-                const auto& glyph = laid.paragraph.Glyphs()[i];
-                const int pixels = int(std::lround(laid.shown * glyph.size * fineness));
-                const Letter letter =
-                    Letters::Get(glyph.character, pixels, glyph.style | edge, way * laid.shown * fineness);
-                way += glyph.width;
-                if (!letter.page) continue;
-                Color shown = edge ? edgeColor : glyph.color.value_or(color);
-                if (edge || glyph.color) shown.a *= color.a;
-                if (letter.painted) shown = {1, 1, 1, shown.a};
-                painter.Show(*letter.page,
-                             {start + letter.box.min * (1 / fineness), start + letter.box.max * (1 / fineness)},
-                             letter.part, shown);
+            for (const size_t i : line.order) {
+                const auto& character = laid.paragraph.Characters()[i];
+                const float size = laid.shown * character.size;
+                Color shown = edge ? edgeColor : character.color.value_or(color);
+                if (edge || character.color) shown.a *= color.a;
+                for (const Glyph& glyph : laid.paragraph.GlyphsOf(character)) {
+                    const Letter letter = Letters::Get(glyph, int(std::lround(size * fineness)), character.style | edge,
+                                                       (Vector2{way * laid.shown, 0} + glyph.place * size) * fineness);
+                    if (!letter.page) continue;
+                    painter.Show(*letter.page,
+                                 {start + letter.box.min * (1 / fineness), start + letter.box.max * (1 / fineness)},
+                                 letter.part, letter.painted ? Color{1, 1, 1, shown.a} : shown);
+                }
+                way += character.width;
             }
         });
     }

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/draw/Letters.h"
 #include "engine/draw/Paragraph.h"
 #include "engine/draw/Snapshot.h"
 #include "tests/World.h"
@@ -59,16 +58,40 @@ TEST_F(TextTest, LinesAreBrokenBetweenWordsAndIdeographs) {
         std::u32string lines;
         for (auto& line : paragraph.Lines(Paragraph(widest, false, 20).Lines(INFINITY)[0].width)) {
             if (line.first > 0) lines += '|';
-            for (size_t i = line.first; i < line.end; ++i) lines += paragraph.Glyphs()[i].character;
+            for (size_t i = line.first; i < line.end; ++i) lines += paragraph.Characters()[i].code;
         }
-        EXPECT_TRUE(std::ranges::equal(lines, expected.Glyphs(), {}, {}, &Paragraph::Glyph::character))
+        EXPECT_TRUE(std::ranges::equal(lines, expected.Characters(), {}, {}, &Paragraph::Character::code))
             << text << " in " << widest;
     }
 }
 
+TEST_F(TextTest, LettersStandAsTheirScriptsAsk) {
+    const struct {
+        const char *text, *seen;  // from left to right, of each letter its first character
+    } cases[] = {
+        {"Ann אבג won 5", "Ann גבא won 5"},
+        {"אב 12 (ג)", ")ג( 12 בא"},
+        {"12:30 你好", "12:30 你好"},
+        {"🇩🇪🇫🇷 👍🏽 👨‍👩‍👧!", "🇩🇫 👍 👨!"},
+        {"1️⃣e\u0301", "1e"},
+    };
+    for (auto& [text, wanted] : cases) {
+        const Paragraph paragraph(text, false, 20), expected(wanted, false, 20);
+        std::u32string seen, codes;
+        const auto lines = paragraph.Lines(INFINITY);
+        for (const size_t i : lines[0].order)
+            if (const auto& character = paragraph.Characters()[i]; character.glyphs > 0) seen += character.code;
+        for (const auto& character : expected.Characters()) codes += character.code;
+        EXPECT_TRUE(seen == codes) << text;
+    }
+    const auto width = [](const char* text) { return Paragraph(text, false, 20).Lines(INFINITY)[0].width; };
+    EXPECT_LT(width("AV"), width("A") + width("V"));
+    EXPECT_LT(width("بب"), width("ب") * 2 - 0.1f);  // they join
+}
+
 TEST_F(TextTest, IsAsLargeAsItsLetters) {
     Text& text = *Make(R"({"@is": "Text", "@fontSize": 20, "@size": [100, 50]})").Get<Text>();
-    const float ab = (Letters::Advance('a') + Letters::Advance('b')) * 20, ideograph = 20;
+    const float ab = (0.517f + 0.520f) * 20, ideograph = 20;
     const struct {
         const char* text;
         float width, height;
