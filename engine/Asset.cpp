@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/Assets.h"
 #include "engine/Content.h"
@@ -14,18 +15,32 @@ void MakeObject(Layout& node) {
     if (node.is_string()) node = {{"@is", node}};
 }
 
+// What it adds lies behind those pieces of the part that it names after that.
 void Change(Layout& node, Layout changes) {
     MakeObject(node);
     MakeObject(changes);
-    for (auto& [key, value] : changes.items()) {
-        if (value.is_null()) {
-            node.erase(key);  // a piece of the part that this user goes without
-        } else if (!key.starts_with('@') && node.contains(key)) {
-            Change(node[key], std::move(value));
+    Layout changed = Layout::object();
+    const auto addUntil = [&](const std::string& piece) {
+        for (auto& [key, value] : changes.items()) {
+            if (key == piece) return;
+            if (!value.is_null() && !node.contains(key)) changed[key] = std::exchange(value, nullptr);
+        }
+    };
+    for (auto& [key, value] : node.items()) {
+        const auto change = changes.find(key);
+        if (change == changes.end()) {
+            changed[key] = std::move(value);
+        } else if (key.starts_with('@')) {
+            if (!change->is_null()) changed[key] = std::move(*change);
         } else {
-            node[key] = std::move(value);
+            addUntil(key);
+            if (change->is_null()) continue;  // this user goes without it
+            Change(value, std::move(*change));
+            changed[key] = std::move(value);
         }
     }
+    addUntil("");
+    node = std::move(changed);
 }
 
 // Puts in the parts that a layout takes from others; `users` are the ones that are being read.

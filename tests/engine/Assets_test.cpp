@@ -126,8 +126,9 @@ TEST_F(AssetsTest, APictureThatCannotBeDrawnFailsTheBuild) {
 TEST_F(AssetsTest, LayoutsUseOthersAsParts) {
     project.Write("screens/common/Cell.json",
                   R"({"@is": "Cell", "@size": [10, 10], "Icon": "Image", "Name": {"@is": "Text"}})");
-    project.Write("screens/shop/Row.json",
-                  R"({"Cell": {"@use": "Cell", "@active": false, "Icon": {"@alpha": 0.5}, "Badge": "Image"}})");
+    project.Write(
+        "screens/shop/Row.json",
+        R"({"Cell": {"@use": "Cell", "@active": false, "Glow": "Image", "Icon": {"@alpha": 0.5}, "Badge": "Image"}})");
     project.Write("screens/shop/Shop.json",
                   R"({"@is": "Shop", "Row": {"@use": "Row", "Cell": {"@size": [20, 20], "Name": "Label"}}})");
     project.Write("screens/Loop.json", R"({"Below": {"@use": "Loop2"}})");
@@ -135,8 +136,9 @@ TEST_F(AssetsTest, LayoutsUseOthersAsParts) {
     project.Write("screens/Lost.json", R"({"Cell": {"@use": "../Cell"}})");
     project.Open();
     EXPECT_EQ(*Load<ObjectTemplate>("Prefabs/Shop.prefab").Result()->layout, Layout::parse(R"(
-        {"@is": "Shop", "Row": {"Cell": {"@is": "Cell", "@size": [20, 20], "Icon": {"@is": "Image", "@alpha": 0.5},
-                                         "Name": {"@is": "Label"}, "@active": false, "Badge": "Image"}}})"));
+        {"@is": "Shop", "Row": {"Cell": {"@is": "Cell", "@size": [20, 20], "@active": false, "Glow": "Image",
+                                         "Icon": {"@is": "Image", "@alpha": 0.5}, "Name": {"@is": "Label"},
+                                         "Badge": "Image"}}})"));
     EXPECT_EQ(Load<ObjectTemplate>("Prefabs/Loop.prefab").Error(), "layout uses itself: Loop");
     EXPECT_EQ(Load<ObjectTemplate>("Prefabs/Lost.prefab").Error(), "Lost uses a missing layout: ../Cell");
 }
