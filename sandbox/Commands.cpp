@@ -112,6 +112,7 @@ const std::map<std::string, void (*)(Game&, Words&)> kCommands = {
     {"pass", [](Game& game, Words& words) { game.Pass(words.Number() * 60'000); }},
     {"attacked", SufferAttack},
     {"grow", GrowUp},
+    {"explore", [](Game& game, Words& words) { game.Explore(int(words.Number())); }},
     {"maintenance", [](Game& game, Words& words) { game.serverList.maintenance = words.Next() == "on"; }},
     {"version", [](Game& game, Words& words) { game.serverList.version = words.Next(); }},
     {"file",

@@ -19,6 +19,7 @@ namespace VX::sandbox {
 //     pass 60                           minutes, at once: 1440 begin a new day
 //     attacked                          by another player, a mine too
 //     grow 5                            past the guide, to this level; before a login
+//     explore 299                       of travel's zones, 100 of each; before a login
 //     maintenance on                    in the server list, like the next one
 //     version 2.0.0                     of clients
 //     file serverlist_android.json {}   what is answered in the place of this one

@@ -126,6 +126,9 @@ public:
     void BringDiamonds(double minutes);
     void LoseMineFight(const pb::PlayerSimpleInfo& attacker, bool lost);  // or stand it, by a shield or by strength
 
+    // ---- Travel.cpp ----
+    void Explore(int percent);  // of the first zone, then of those behind it
+
     // ---- Villages: Village.cpp ----
     pb::Civilization MakeVillage(int chapter, int level) const;
     void OpenChapter(pb::Civilization& village, int chapter) const;

@@ -274,4 +274,16 @@ const Topic travel([](Rules& rules) {
 
 }  // namespace
 
+void Game::Explore(int percent) {
+    pb::STC_TECHNOLOGY_ROULETTE_MSG untold;
+    auto& travel = Travel(*this);
+    for (auto& area : *travel.mutable_areas())
+        for (auto& zone : *area.mutable_zones()) {
+            if (percent <= 0) return;
+            travel.set_currentareaid(area.id());
+            travel.set_zoneid(zone.id());
+            for (int step = 0; step < 100 && percent > 0; ++step, --percent) Progress(*this, zone, untold);
+        }
+}
+
 }  // namespace VX::sandbox

@@ -1,5 +1,8 @@
 #include "core/EventManager.h"
+#include "core/ResNameFix.h"
+#include "core/Tool.h"
 #include "data/CfgData.h"
+#include "data/Global.h"
 #include "data/PopupConst.h"
 #include "game/travel/Zones.h"
 #include "net/NetProxy.h"
@@ -25,6 +28,7 @@ private:
     void OnCancelClick();
 
     engine::Bound<engine::Text> m_TextTitle{*this, "TextTitle"};
+    engine::Bound<engine::RawImage> m_Photo{*this, "Photo"};
     engine::Bound<ExButton> m_BtnGo{*this, "BtnGo"}, m_BtnCancel{*this, "BtnCancel"},
         m_BtnZoneConfirm{*this, "BtnZoneConfirm"};
     UnlockedPlace mOpened;
@@ -44,6 +48,9 @@ void TechAdventureUnlockAreaPopup::Start() {
         isArea ? CfgData::GetText("ditu_jiesuo_tips",
                                   CfgData::GetText(CfgData::CfgTechnologyArea->Row(mOpened.areaId).areaName()))
                : CfgData::GetText("quyu_jiesuo_tips", Zones::NameOf(mOpened.zoneId));
+    const auto zones = Global::playerData->GetZoneItems(mOpened.areaId);
+    const auto* shown = isArea && !zones.empty() ? zones.front() : CfgData::CfgTechnologyZone->Get(mOpened.zoneId);
+    if (shown) Tool::LoadImage(*m_Photo.rawImage, ResNameFix::GetMapPhoto(shown));
 }
 
 // The map behind it shows what is open now.

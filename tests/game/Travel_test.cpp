@@ -245,11 +245,11 @@ TEST_F(TravelPopupsTest, ManyRewardsComeOneByOneAndThenTheyCanBeClosed) {
     Press("Mask");
     EXPECT_FALSE(IsOpen("TechAdventureRewardPopup"));
     const float cell = 128, gap = 20, edges = 20;
-    for (const auto& [rewards, height] : {std::pair(3, cell), {6, 2 * cell + gap}, {9, 2.5f * cell + 2 * gap}}) {
+    for (const auto& [rewards, height] : {std::pair(3, cell), {6, 2 * cell + gap}, {11, 2.5f * cell + 2 * gap}}) {
         Open(PopupConst::TechAdventureRewardPopup, Reply(5, rewards));
         const engine::Node& view = *Grid().Find("ScrollView");
         EXPECT_FLOAT_EQ(view.transform.Size().y, height + edges);
-        EXPECT_EQ(view.Get<engine::ScrollRect>()->vertical, rewards == 9);
+        EXPECT_EQ(view.Get<engine::ScrollRect>()->vertical, rewards == 11);
     }
 }
 

@@ -49,6 +49,7 @@ private:
     void ShowPet();
     static std::string UnlockText(const CfgPetItem& row);
     void ShowAttributes(const pb::Pet& pet, const CfgPetItem& row);
+    static void TellPower(const CfgPetItem& row, int level, engine::Text& name, engine::Text& power);
     void ShowHunger();
     void ShowFreeFood();
     engine::Routine CountFreeFood();
@@ -77,12 +78,14 @@ private:
         m_BtnExp{*this, "BtnExp"};
     Bound<> m_LevelPanel{*this, "LevelPanel"}, m_UnlockPanel{*this, "UnlockPanel"}, m_HatchTab{*this, "HatchTab"},
         m_AttrPanel{*this, "AttrPanel"}, m_NextPanel{*this, "NextPanel"}, m_ImgHungry{*this, "ImgHungry"},
-        m_LabelSelected{*this, "LabelSelected"}, m_LabelSelect{*this, "LabelSelect"}, m_AttrGuide{*this, "AttrGuide"};
+        m_LabelSelected{*this, "LabelSelected"}, m_LabelSelect{*this, "LabelSelect"}, m_AttrGuide{*this, "AttrGuide"},
+        m_Promise{*this, "Promise"};
     Bound<engine::Slider> m_Exp{*this, "Exp"};
     Bound<engine::Text> m_TextLevel{*this, "TextLevel"}, m_TextExp{*this, "TextExp"}, m_TextName{*this, "TextName"},
         m_TextUnlock{*this, "TextUnlock"}, m_TextAttrName{*this, "TextAttrName"}, m_TextAttr{*this, "TextAttr"},
         m_TextNextAttr{*this, "TextNextAttr"}, m_TextStar{*this, "TextStar"}, m_TextHunger{*this, "TextHunger"},
-        m_TextFreeFood{*this, "TextFreeFood"}, m_TextBigFood{*this, "TextBigFood"}, m_TextPetExp{*this, "TextPetExp"};
+        m_TextFreeFood{*this, "TextFreeFood"}, m_TextBigFood{*this, "TextBigFood"}, m_TextPetExp{*this, "TextPetExp"},
+        m_TextPromiseName{*this, "TextPromiseName"}, m_TextPromise{*this, "TextPromise"};
     Bound<engine::Image> m_ImgFreeFood{*this, "ImgFreeFood"}, m_ImgBigFood{*this, "ImgBigFood"};
 };
 
@@ -180,7 +183,8 @@ void PetsPopup::ShowPet() {
     m_UnlockPanel.node->SetActive(pet->lock() == Locked);
     m_TextUnlock.text->text = UnlockText(row);
     ShowHunger();
-    if (isHatched) ShowAttributes(*pet, row);
+    m_Promise.node->SetActive(!isHatched);
+    isHatched ? ShowAttributes(*pet, row) : TellPower(row, 1, *m_TextPromiseName.text, *m_TextPromise.text);
     m_TextBigFood.text->text = std::to_string(Pets().bigfoodcount());
     m_TextPetExp.text->text = std::to_string(Pets().petexp());
     ShowFreeFood();
@@ -199,20 +203,29 @@ std::string PetsPopup::UnlockText(const CfgPetItem& row) {
     }
 }
 
-void PetsPopup::ShowAttributes(const pb::Pet& pet, const CfgPetItem& row) {
-    const auto level = [&row](int level) -> const CfgPetLevelItem& {
-        return CfgData::CfgPetLevel->Row(row.type() * 1000 + level);
-    };
-    m_TextLevel.text->text = std::to_string(pet.level());
-    ShowProgress(*m_Exp.slider, *m_TextExp.text, pet.exp(), pet.maxexp());
-    m_TextName.text->text = CfgData::GetText(row.name());
+namespace {
 
+const CfgPetLevelItem& LevelOf(const CfgPetItem& row, int level) {
+    return CfgData::CfgPetLevel->Row(row.type() * 1000 + level);
+}
+
+}  // namespace
+
+// What it does for the player.
+void PetsPopup::TellPower(const CfgPetItem& row, int level, engine::Text& name, engine::Text& power) {
     const auto kind = PetKind(row.type());
     const std::string attribute = kind == PetKind::Raid     ? "pet_attr_raid"
                                   : kind == PetKind::Attack ? "pet_attr_attack"
                                                             : "pet_attr_protect";
-    m_TextAttrName.text->text = CfgData::GetText(attribute + "_lbl");
-    m_TextAttr.text->text = CfgData::GetText(attribute + "_desc", level(pet.level()).value() / 100);
+    name.text = CfgData::GetText(attribute + "_lbl");
+    power.text = CfgData::GetText(attribute + "_desc", LevelOf(row, level).value() / 100);
+}
+
+void PetsPopup::ShowAttributes(const pb::Pet& pet, const CfgPetItem& row) {
+    m_TextLevel.text->text = std::to_string(pet.level());
+    ShowProgress(*m_Exp.slider, *m_TextExp.text, pet.exp(), pet.maxexp());
+    m_TextName.text->text = CfgData::GetText(row.name());
+    TellPower(row, pet.level(), *m_TextAttrName.text, *m_TextAttr.text);
 
     const bool isSelected = pet.id() == Pets().selectpetid();
     m_LabelSelected.node->SetActive(isSelected);
@@ -221,7 +234,7 @@ void PetsPopup::ShowAttributes(const pb::Pet& pet, const CfgPetItem& row) {
     const bool rises = pet.level() < row.maxLevel();
     m_NextPanel.node->SetActive(rises);
     if (!rises) return;
-    const CfgPetLevelItem& next = level(pet.level() + 1);
+    const CfgPetLevelItem& next = LevelOf(row, pet.level() + 1);
     m_TextNextAttr.text->text = CfgData::GetText("pet_next_attr_desc", next.value() / 100);
     m_TextStar.text->text = std::to_string(next.star());
 }
