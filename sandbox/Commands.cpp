@@ -82,6 +82,7 @@ void GrowUp(Game& game, Words& words) {
     }
     game.Values().set_spincounter(kSpins);
     game.LayEggs();
+    game.Grow();
 }
 
 void SufferAttack(Game& game, Words&) {

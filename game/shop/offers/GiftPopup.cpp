@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "core/Tool.h"
 #include "game/shop/offers/GiftPackPopup.h"
 #include "ui/ActRewardItem.h"
@@ -17,6 +19,7 @@ private:
 
     CloseButton m_ClickArea{*this, "ClickArea"};
     engine::Bound<engine::Image> m_Background{*this, "Background"};
+    engine::Bound<> m_ItemBox{*this, "ItemBox"};
     RowList<ActRewardItem> tipRewardItems{*this, "ActRewardItem", "ItemBox"};
 };
 
@@ -31,6 +34,10 @@ void GiftPopup::SetData() {
         cell.SetBgAct(true);
         cell.node.transform.localScale = {0.9f, 0.9f, 1};
     });
+    // A few are shown larger
+    constexpr float kRoom = 580, kCell = 100, kLargest = 1.35f;
+    const float scale = std::clamp(kRoom / kCell / float(std::max(1, curGift->items_size())), 1.0f, kLargest);
+    m_ItemBox.node->transform.localScale = engine::Vector3(1, 1, 1) * scale;
 }
 
 const char* GiftPopup::TypeText() const {

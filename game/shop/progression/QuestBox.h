@@ -12,7 +12,7 @@ class QuestBox : public engine::Component {
 public:
     using Component::Component;
     void Start() override;
-    void SetData(const Record<pb::TaskBox>& box);
+    void SetData(const Record<pb::TaskBox>& box, int points);  // that the player has
 
 private:
     Record<pb::TaskBox> mBox;

@@ -95,11 +95,12 @@ void QuestPopup::OnTab(const Tab& tab) {
 }
 
 void QuestPopup::AddBoxes(const Tab& tab) {
-    const auto boxes = LIST(tab.Quests(), taskboxes);
+    const auto quests = tab.Quests();
+    const auto boxes = LIST(quests, taskboxes);
     if (boxes.Empty()) return;
     engine::Node& row = engine::Node::Copy(*m_QuestBoxes.node, *m_Content.node);
     row.SetActive(true);
-    for (const auto& box : boxes) AddCell<QuestBox>(*m_QuestBox.node, row).SetData(box);
+    for (const auto& box : boxes) AddCell<QuestBox>(*m_QuestBox.node, row).SetData(box, quests->activenum());
 }
 
 void QuestPopup::ShowRedDots() {
