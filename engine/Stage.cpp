@@ -49,10 +49,9 @@ std::optional<Vector2> Placement::ToLocal(Vector2 world) const {
     return Vector2{(way.x * up.y - way.y * up.x) / area, (way.y * right.x - way.x * right.y) / area};
 }
 
-Rect Placement::Bounds() const {
-    const Rect area = Area();
-    Rect bounds{ToWorld(area.min), ToWorld(area.min)};
-    for (const Vector2 corner : {Vector2{area.min.x, area.max.y}, area.max, Vector2{area.max.x, area.min.y}}) {
+Rect Placement::Bounds(const Rect& local) const {
+    Rect bounds{ToWorld(local.min), ToWorld(local.min)};
+    for (const Vector2 corner : {Vector2{local.min.x, local.max.y}, local.max, Vector2{local.max.x, local.min.y}}) {
         const Vector2 at = ToWorld(corner);
         bounds.min = {std::min(bounds.min.x, at.x), std::min(bounds.min.y, at.y)};
         bounds.max = {std::max(bounds.max.x, at.x), std::max(bounds.max.y, at.y)};

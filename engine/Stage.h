@@ -19,7 +19,8 @@ struct Placement {
     Vector2 ToWorld(Vector2 local) const { return Vector2(pivot + right * local.x + up * local.y); }
     std::optional<Vector2> ToLocal(Vector2 world) const;  // none: it is seen from its edge
     Rect Area() const { return {size * pivotPart * -1, size * (Vector2{1, 1} - pivotPart)}; }
-    Rect Bounds() const;  // in the world
+    Rect Bounds() const { return Bounds(Area()); }  // in the world
+    Rect Bounds(const Rect& local) const;
 };
 
 // All that is drawn now, from back to front: by its order, then as the tree has it. Drawing walks it

@@ -55,6 +55,14 @@ float Painter::StepSince(const Painter& before) const {
     return farthest;
 }
 
+bool Painter::Sees(const Rect& on) const {
+    constexpr float kAhead = 300 * kWorldUnit;  // so that the pictures of what scrolls in are ready
+    const Rect bounds = mItem->place.Bounds(on), &clip = mItem->clip;
+    const float right = mWidth / 2 / mPerUnit, top = mHeight / 2 / mPerUnit;
+    return bounds.min.x <= std::min(clip.max.x, right) + kAhead && bounds.min.y <= std::min(clip.max.y, top) + kAhead &&
+           bounds.max.x >= std::max(clip.min.x, -right) - kAhead && bounds.max.y >= std::max(clip.min.y, -top) - kAhead;
+}
+
 float Painter::Fineness() const { return Vector2(mItem->place.up).Length() * mPerUnit; }
 
 float Painter::RestingFineness() const {
@@ -82,7 +90,7 @@ const Pixels& Painter::PixelsOf(const Picture& picture, Vector2 size) const {
 
 // Corners keep their size, edges and middle are stretched.
 void Painter::Show(const Picture& picture, const Rect& on, Color color) {
-    if (picture.pixels.empty()) return;
+    if (picture.pixels.empty() || !Sees(on)) return;
     if (mDrift != Vector2()) return ShowDrifting(picture, on, color);
     const auto& border = picture.border;
     if (border.left + border.right + border.top + border.bottom == 0) return Show(picture, on, kWhole, color);
@@ -117,7 +125,7 @@ void Painter::Show(const Picture& picture, const Rect& on, Color color) {
 }
 
 void Painter::Show(const Picture& picture, const Rect& on, const Rect& part, Color color) {
-    if (picture.pixels.empty()) return;
+    if (picture.pixels.empty() || !Sees(on)) return;
     Show(PixelsOf(picture, {on.Size().x / std::max(part.Size().x, 1e-3f), 0}), on, part, color);
 }
 

@@ -38,6 +38,7 @@ public:
     // For what draws itself
     Rect Area() const { return mItem->place.Area(); }  // of its node
     const Placement& Place() const { return mItem->place; }
+    bool Sees(const Rect& on) const;  // else nothing of it shows, nor is about to
     static constexpr Rect kWhole{{0, 0}, {1, 1}};
     void Show(const Picture& picture, const Rect& on, Color color = {});  // in nine parts if it has a border
     void Show(const Picture& picture, const Rect& on, const Rect& part, Color color = {});

@@ -134,6 +134,8 @@ void Text::Draw(Painter& painter) const {
     for (const int edge : {int(Letters::kEdge), 0}) {
         if (edge && edgeColor.a <= 0) continue;
         laid.Visit(area, align, [&](const Paragraph::Line& line, Vector2 start) {
+            const float height = line.size * laid.shown;
+            if (!painter.Sees({start - Vector2{0, height}, start + Vector2{line.width * laid.shown, height}})) return;
             start = painter.OnPixel(start);
             float way = 0;
             for (const size_t i : line.order) {
