@@ -1,4 +1,5 @@
 #include "data/PopupConst.h"
+#include "engine/widgets/Slider.h"
 #include "tests/GameTest.h"
 
 namespace VX {
@@ -80,20 +81,23 @@ TEST_F(QuestsTest, TheWindowOpensWhereSomethingWaits) {
     EXPECT_FALSE(Find("QuestPopup/ToggleMain/ImgRedDot").Active());
 }
 
-TEST_F(QuestsTest, BoxesStandAboveTheQuestsThatFillThem) {
-    Open(R"(dailyTask { id: 1
+TEST_F(QuestsTest, BoxesStandWhereTheBarOfPointsOpensThem) {
+    Open(R"(dailyTask { id: 1 activeNum: 30 maxAactiveNum: 80
         tasks { id: 101001 type: 1 maxValue: 30 value: 12 }
         taskBoxes { id: 101 type: 1 activeNum: 20 state: TASK_COMPLETE }
         taskBoxes { id: 102 type: 1 activeNum: 40 } })");
     Watch({"CommonRewardPopup"});
     ASSERT_EQ(Rows().size(), 2);
-    const auto boxes = Rows().front()->Children();
-    ASSERT_EQ(boxes.size(), 2);
-    EXPECT_FALSE(boxes.back()->Get<ExButton>()->interactable);
+    const auto bar = []() -> engine::Node& { return *Rows().front()->Find("Bar"); };
+    const auto box = [bar](size_t index) -> engine::Node& { return *bar().Children()[index + 1]; };
+    EXPECT_EQ(bar().Get<engine::Slider>()->Value(), 30);
+    EXPECT_EQ(box(0).transform.anchoredPosition.x, -bar().transform.Size().x / 4);
+    EXPECT_EQ(box(1).transform.anchoredPosition.x, 0);
+    EXPECT_FALSE(box(1).Get<ExButton>()->interactable);
     Press("QuestBox");
     EXPECT_EQ(TakeSent(), "CTS_TASK_BOX_COLLECT_AWARD boxId: 101 (masked)");
     Answer("STC_TASK_BOX_COLLECT_AWARD taskBox { id: 101 type: 1 state: TASK_COLLECT }");
-    EXPECT_TRUE(Rows().front()->Children().front()->Find("ImgDone")->Active());
+    EXPECT_TRUE(box(0).Find("ImgDone")->Active());
 }
 
 TEST_F(QuestsTest, ARunningQuestLeadsToWhereItIsDone) {

@@ -1,9 +1,5 @@
 #include "game/shop/progression/QuestBox.h"
 
-#include <fmt/core.h>
-
-#include <algorithm>
-
 #include "net/NetProxy.h"
 
 namespace VX {
@@ -14,9 +10,9 @@ void QuestBox::Start() {
     mButton.onClick += {*this, [this] { NetProxy::ReqQuestBoxReward(mBox->id()); }};
 }
 
-void QuestBox::SetData(const Record<pb::TaskBox>& box, int points) {
+void QuestBox::SetData(const Record<pb::TaskBox>& box) {
     mBox = box;
-    m_TextPoints.text->text = fmt::format("{}/{}", std::min(points, box->activenum()), box->activenum());
+    m_TextPoints.text->text = std::to_string(box->activenum());
     m_ImgDone.node->SetActive(box->state() == pb::TASK_COLLECT);
     const bool isReady = box->state() == pb::TASK_COMPLETE;
     m_Ready.node->SetActive(isReady);

@@ -7,12 +7,12 @@
 
 namespace VX {
 
-// A box above the daily and weekly quests, for so many activity points. It is claimed with a tap.
+// A box above the daily and weekly quests, which so many activity points open. It is claimed with a tap.
 class QuestBox : public engine::Component {
 public:
     using Component::Component;
     void Start() override;
-    void SetData(const Record<pb::TaskBox>& box, int points);  // that the player has
+    void SetData(const Record<pb::TaskBox>& box);
 
 private:
     Record<pb::TaskBox> mBox;

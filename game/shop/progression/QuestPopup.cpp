@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "core/CoroutineRunner.h"
 #include "core/EventManager.h"
 #include "data/Global.h"
@@ -11,6 +13,7 @@
 #include "ui/AddCell.h"
 #include "ui/PopupBase.h"
 #include "ui/RedDot.h"
+#include "ui/ShowProgress.h"
 
 namespace VX {
 
@@ -94,13 +97,22 @@ void QuestPopup::OnTab(const Tab& tab) {
         CoroutineRunner::DelayFrameCall(kFramesToGuide, Call<&QuestPopup::ShowGuide>(*this));
 }
 
+// Along the bar of the points that open them.
 void QuestPopup::AddBoxes(const Tab& tab) {
     const auto quests = tab.Quests();
     const auto boxes = LIST(quests, taskboxes);
     if (boxes.Empty()) return;
     engine::Node& row = engine::Node::Copy(*m_QuestBoxes.node, *m_Content.node);
     row.SetActive(true);
-    for (const auto& box : boxes) AddCell<QuestBox>(*m_QuestBox.node, row).SetData(box, quests->activenum());
+    row.Find("TextPoints")->Get<engine::Text>()->text = std::to_string(quests->activenum());
+    auto& bar = *row.Find("Bar")->Get<engine::Slider>();
+    const float most = float(std::max(1, quests->maxaactivenum())), width = bar.node.transform.Size().x;
+    ShowProgress(bar, quests->activenum(), quests->maxaactivenum());
+    for (const auto& box : boxes) {
+        auto& cell = AddCell<QuestBox>(*m_QuestBox.node, bar.node);
+        cell.SetData(box);
+        cell.node.transform.anchoredPosition.x = width * (float(box->activenum()) / most - 0.5f);
+    }
 }
 
 void QuestPopup::ShowRedDots() {
