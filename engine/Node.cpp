@@ -22,8 +22,6 @@ std::unordered_map<std::string, Maker>& Makers() {
     return all;
 }
 
-std::string_view Bare(std::string_view name) { return name.starts_with("m_") ? name.substr(2) : name; }
-
 Vector2 Pair(const Layout& values, size_t from = 0) { return {values.at(from), values.at(from + 1)}; }
 
 // Ties a node to an edge or a corner of its parent, within it, or lets it fill one way: "top left", "bottom across".
@@ -229,7 +227,7 @@ Node* Node::Find(std::string_view path) const {
     for (std::deque<const Node*> near{this}; !near.empty(); near.pop_front())
         for (auto& child : near.front()->mChildren) {
             if (!child->Alive()) continue;
-            if (Bare(child->name) == Bare(path)) return child.get();
+            if (child->name == path) return child.get();
             if (!child->mScreen) near.push_back(child.get());
         }
     return nullptr;

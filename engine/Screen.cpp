@@ -18,11 +18,9 @@
 namespace engine {
 namespace {
 
-std::string_view Bare(std::string_view name) { return name.starts_with("m_") ? name.substr(2) : name; }
-
 bool IsCalled(const Node& node, std::string_view path) {
     const auto slash = path.rfind('/');
-    if (Bare(node.name) != Bare(path.substr(slash + 1))) return false;  // npos + 1 is 0
+    if (node.name != path.substr(slash + 1)) return false;  // npos + 1 is 0
     if (slash == path.npos) return true;
     for (const Node* above = node.Parent(); above; above = above->Parent())
         if (IsCalled(*above, path.substr(0, slash))) return true;
@@ -101,7 +99,7 @@ private:
             bool told = described;  // by the control that it is a part of
             if (child->IsScreen()) {
                 own = mLines.size();
-                mLines.push_back({std::string(Bare(child->name)), mLines[line].depth + 1, {}});
+                mLines.push_back({child->name, mLines[line].depth + 1, {}});
                 told = false;
             }
             if (const auto* control = child->Get<Control>(); control && mReach.Obstacle(*child).empty()) {
@@ -123,7 +121,7 @@ private:
 
     // By which Find finds it.
     std::string NameOf(const Node& node) {
-        const std::string name(Bare(node.name));
+        const std::string& name = node.name;
         auto [known, isNew] = mFound.try_emplace(name);
         if (isNew) known->second = FindAll(name, mReach);
         const auto place = std::ranges::find(known->second, &node) - known->second.begin();

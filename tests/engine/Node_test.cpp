@@ -111,7 +111,7 @@ TEST_F(NodeTest, StepsComeInOrderAndOnlyOnRealChanges) {
 
 TEST_F(NodeTest, NamesBindToTheNearestNodeOutsideOtherScreens) {
     Node& screen = Make(R"({"@is": "Window",
-        "Content": {"Cell": {"@is": "Cell", "@active": false, "m_Name": {"@is": "Label", "@text": "cell"}}},
+        "Content": {"Cell": {"@is": "Cell", "@active": false, "Name": {"@is": "Label", "@text": "cell"}}},
         "Deep": {"Name": {"@is": "Label", "@text": "window"}}})");
     EXPECT_EQ(screen.Get<Window>()->m_Name.label->text, "window");
     EXPECT_EQ(screen.Get<Window>()->m_Cell.node->Get<Cell>()->m_Name.label->text, "cell");

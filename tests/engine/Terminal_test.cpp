@@ -36,15 +36,16 @@ class TerminalTest : public World {
 protected:
     TerminalTest() {
         if (pipe(mPipe) != 0) ADD_FAILURE();
-        Make(R"({"@is": "Shop", "Title": {"@is": "Text", "@size": [400, 50], "@pos": [0, 500], "@text": "Shop <b>12</b>"},
-                 "m_Name": {"@is": "InputField Image", "@size": [400, 80], "@pos": [0, 300], "Text": "Text"},
+        Make(
+            R"({"@is": "Shop", "Title": {"@is": "Text", "@size": [400, 50], "@pos": [0, 500], "@text": "Shop <b>12</b>"},
+                 "Name": {"@is": "InputField Image", "@size": [400, 80], "@pos": [0, 300], "Text": "Text"},
                  "Goods": {
                      "One": {"@is": "Good", "Name": {"@is": "Text", "@size": [90, 50], "@pos": [-200, 0], "@text": "coins"},
                              "BtnBuy": {"@is": "Image Button", "@size": [90, 90], "Label": {"@is": "Text", "@text": "Buy"}}},
                      "Two": {"@is": "Good", "@pos": [0, -200],
                              "Name": {"@is": "Text", "@size": [90, 50], "@pos": [-200, 0], "@text": "spins"},
                              "BtnBuy": {"@is": "Image Button", "@size": [90, 90]}}}})",
-             "ShopPopup");
+            "ShopPopup");
         terminal = std::make_unique<Terminal>(mPipe[0], output);
     }
     ~TerminalTest() override {

@@ -262,7 +262,7 @@ TEST_F(ListTest, TheWheelMovesItAndAimsScrollToWhatTheyName) {
 
 TEST_F(TouchTest, NodesAreFoundByNamePathTextAndNumber) {
     Make(R"({"One": {"Btn": {"@is": "Button", "Text": {"@is": "Text", "@text": "Take"}}},
-             "m_Two": {"Btn": {"@is": "Button", "Text": {"@is": "Text", "@text": "Take"}}}})");
+             "Two": {"Btn": {"@is": "Button", "Text": {"@is": "Text", "@text": "Take"}}}})");
     EXPECT_EQ(Screen::Find("Btn"), Screen::Find("One/Btn"));
     EXPECT_EQ(Screen::Find("Btn#2"), Screen::Find("screen/Two/Btn"));
     EXPECT_EQ(Screen::Find("Take#2")->Parent(), Screen::Find("Two/Btn"));
