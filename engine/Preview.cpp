@@ -47,8 +47,8 @@ Node& Preview(const std::string& layout) {
     Layout shown = *ObjectTemplate(layout, Content::Read(*entry->file)).layout;
     Strip(shown, layout);
     shown["@active"] = true;
-    auto stage = std::make_shared<Layout>(
-        Layout{{"@is", "Canvas"}, {"@overrideSorting", true}, {"@sortingOrder", 30000}});
+    auto stage =
+        std::make_shared<Layout>(Layout{{"@is", "Canvas"}, {"@overrideSorting", true}, {"@sortingOrder", 30000}});
     (*stage)["Ground"] = {{"@is", "Image"}, {"@sprite", "plain"}, {"@color", "#241046"}};
     (*stage)["Shown"] = std::move(shown);
     auto* screen = Scene::FindComponent<CanvasScaler>();

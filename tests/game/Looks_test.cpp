@@ -48,7 +48,8 @@ protected:
             constexpr float kFinger = 72;
             if (control && (size.x < kFinger || size.y < kFinger)) tell(node, "is too small to press");
             const bool isCut = item.clip.min.x > -1e5f;  // a list shows it once it is scrolled to
-            if (control && !isCut && !screen.Contains(item.place.Bounds().Center())) tell(node, "lies beside the screen");
+            if (control && !isCut && !screen.Contains(item.place.Bounds().Center()))
+                tell(node, "lies beside the screen");
             const auto* text = dynamic_cast<const engine::Text*>(item.drawn);
             if (text && text->node.Get<StaticLabel>() && !Fits(*text)) tell(node, "doesn't fit: " + text->text);
         }

@@ -1,6 +1,6 @@
-#include "data/CfgData.h"
 #include "ui/PreloadManager.h"
 
+#include "data/CfgData.h"
 #include "data/Global.h"
 #include "engine/Content.h"
 #include "tests/UiWorld.h"
@@ -42,7 +42,8 @@ TEST_F(PreloadManagerTest, TheTowerOpensWhenItsTopFloorsHaveLoaded) {
     PreloadManager::PreloadTowerRes({*canvas, [&] {
                                          ++calls;
                                          const CfgPataItem& top = CfgData::CfgPata->Row(4);
-                                         EXPECT_TRUE(IsLoaded(top.layerIcon3().c_str()) && IsLoaded(top.layerBg().c_str()));
+                                         EXPECT_TRUE(IsLoaded(top.layerIcon3().c_str()) &&
+                                                     IsLoaded(top.layerBg().c_str()));
                                      }});
     EXPECT_EQ(calls, 0);
     Run(0.2);
