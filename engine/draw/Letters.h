@@ -29,8 +29,9 @@ struct Glyph {
 // drawn once for each size and kept on a page with others.
 namespace Letters {
 
-constexpr float kLineHeight = 1.2f;  // of a text of size 1
-constexpr float kBaseLine = 0.95f;   // below the top of its line: capitals stand in the middle
+constexpr float kLineHeight = 1.2f;             // of a text of size 1
+constexpr float kBaseLine = 0.95f;              // below the top of its line: capitals stand in the middle
+constexpr float kAbove = 0.8f, kBelow = 0.15f;  // that line, what its letters fill
 
 enum Style { kPlain = 0, kBold = 1, kItalic = 2, kEdge = 4 };  // kEdge: the letter with its outline, as one shape
 

@@ -78,6 +78,11 @@ bool EndsNoLine(char32_t character) {
 
 float Paragraph::Line::Height() const { return size * Letters::kLineHeight; }
 
+float Paragraph::HeightOf(const std::vector<Line>& lines) {
+    return std::accumulate(lines.begin(), lines.end(), 0.0f,
+                           [](float sum, const Line& line) { return sum + line.Height(); });
+}
+
 Paragraph::Paragraph(std::string_view text, bool tags, float fontSize) {
     Tags open(std::max(fontSize, 1.0f));
     const size_t length = text.size();

@@ -42,6 +42,20 @@ public:
         return std::span(mGlyphs).subspan(character.firstGlyph, character.glyphs);
     }
 
+    // Tells of lines in an area where the pen begins in each.
+    template <class Visitor>
+    static void Visit(const std::vector<Line>& lines, const Rect& area, Vector2 align, float fontSize,
+                      const Visitor& visitor) {
+        const float height = HeightOf(lines) * fontSize;
+        float top = area.min.y + (area.Size().y - height) * align.y + height;
+        for (const Line& line : lines) {
+            const float left = area.min.x + (area.Size().x - line.width * fontSize) * align.x;
+            visitor(line, Vector2{left, top - line.size * Letters::kBaseLine * fontSize});
+            top -= line.Height() * fontSize;
+        }
+    }
+    static float HeightOf(const std::vector<Line>& lines);
+
     static std::string WithoutTags(std::string_view text);
 
 private:

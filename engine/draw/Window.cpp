@@ -44,11 +44,15 @@ struct Window::Parts {
     SDL_Window* window = Open();
     std::unique_ptr<Surface> surface = Surface::Of(*window);
     std::unique_ptr<Display> display = std::make_unique<Display>(*surface);
-    std::optional<Painter> shown;  // none: the next frame is drawn whatever it holds
-    bool still = false;            // nothing moves, or so slowly that few frames do
-    SDL_FingerID finger = kMouse;  // that is down; others don't count
+    std::optional<Painter> shown;        // none: the next frame is drawn whatever it holds
+    bool still = false;                  // nothing moves, or so slowly that few frames do
+    SDL_FingerID finger = kMouse;        // that is down; others don't count
+    const InputField* served = nullptr;  // by the keyboard or an input method
 
-    Parts() { Fit(); }
+    Parts() {
+        Fit();
+        SDL_StopTextInput();
+    }
     ~Parts() {
         display = nullptr;
         surface = nullptr;
@@ -77,6 +81,7 @@ bool Window::Possible() {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // else a finger is heard twice
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else what is composed is cut
     if (wish == "terminal" || SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
     const std::string driver = SDL_GetCurrentVideoDriver();
     if (wish == "window" || (driver != "offscreen" && driver != "dummy")) return true;
@@ -133,6 +138,9 @@ void Window::Parts::Hear(const SDL_Event& event) {
         case SDL_TEXTEDITING:
             if (auto* field = InputField::Focused()) field->Compose(event.edit.text);
             return;
+        case SDL_TEXTEDITING_EXT:
+            if (auto* field = InputField::Focused()) field->Compose(event.editExt.text);
+            return SDL_free(event.editExt.text);
     }
 }
 
@@ -167,22 +175,42 @@ void Window::Parts::HearWindow(int what) {
 
 void Window::Parts::HearKey(const SDL_Keysym& key) {
     InputField* field = InputField::Focused();
-    if (!field) return;
-    if (key.sym == SDLK_BACKSPACE) return field->Erase();
-    if (key.sym == SDLK_RETURN || key.sym == SDLK_KP_ENTER || key.sym == SDLK_ESCAPE) return field->End();
-    if (key.sym != SDLK_v || !(key.mod & (KMOD_CTRL | KMOD_GUI))) return;
-    char* copied = SDL_GetClipboardText();
-    std::string text = copied;
-    SDL_free(copied);
-    std::ranges::replace(text, '\n', ' ');
-    field->Insert(text);
+    if (!field || field->Composes()) return;
+    switch (key.sym) {
+        case SDLK_BACKSPACE:
+            return field->Erase(-1);
+        case SDLK_DELETE:
+            return field->Erase(1);
+        case SDLK_LEFT:
+            return field->Step(-1);
+        case SDLK_RIGHT:
+            return field->Step(1);
+        case SDLK_HOME:
+            return field->Step(-InputField::kAll);
+        case SDLK_END:
+            return field->Step(InputField::kAll);
+        case SDLK_UP:
+            return field->StepLines(-1);
+        case SDLK_DOWN:
+            return field->StepLines(1);
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER:
+        case SDLK_ESCAPE:
+            return field->End();
+        case SDLK_v:
+            if (!(key.mod & (KMOD_CTRL | KMOD_GUI))) return;
+            char* copied = SDL_GetClipboardText();
+            field->Insert(copied);
+            return SDL_free(copied);
+    }
 }
 
 // Input methods are asked for while there is something to type into, and show what they offer beside it.
 void Window::Parts::FollowEdit() {
     const InputField* field = InputField::Focused();
-    if (bool(field) == bool(SDL_IsTextInputActive())) return;
-    if (!field) return SDL_StopTextInput();
+    if (std::exchange(served, field) == field) return;
+    SDL_StopTextInput();  // who was composing begins anew
+    if (!field) return;
     const Rect area = Placement::Of(field->node).Bounds();
     int width = 0, height = 0;
     SDL_GetWindowSize(window, &width, &height);
@@ -219,12 +247,10 @@ Signal<>& Window::OnResize() {
 
 bool Window::Focused() const { return SDL_GetWindowFlags(mParts->window) & SDL_WINDOW_INPUT_FOCUS; }
 
-bool Window::Hidden() const {
-    return SDL_GetWindowFlags(mParts->window) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED);
-}
+bool Window::Hidden() const { return SDL_GetWindowFlags(mParts->window) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED); }
 
 bool Window::Show() {
-    auto& [window, surface, display, shown, still, finger] = *mParts;
+    auto& [window, surface, display, shown, still, finger, served] = *mParts;
     still = Hidden();
     if (still) return false;
     Painter painter(Screen::width, Screen::height, Screen::pixel);

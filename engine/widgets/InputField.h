@@ -4,8 +4,11 @@
 
 namespace engine {
 
-// Takes what the player types. Its node "Text" shows that, with a caret during the edit, and its node
-// "Placeholder" stands there while there is nothing.
+class Caret;
+class Text;
+
+// Takes what the player types. Its node "Text" shows that on one line, or on more if it begins at the top, and its
+// node "Placeholder" stands there while there is nothing.
 class InputField : public Control {
 public:
     using Control::Control;
@@ -16,11 +19,16 @@ public:
     void SetText(std::string text);
     void Type(std::string_view text);  // by the player, in place of what stands there, as one whole edit
 
-    // An edit begins with a touch and ends with the next one elsewhere, or when the player has done.
+    // An edit begins with a touch and ends with the next one elsewhere, or when the player has done. The caret stands
+    // where it touches the text.
     static InputField* Focused();  // the one that is being edited, or null
+    static constexpr int kAll = 1 << 20;
     void Insert(std::string_view text);
-    void Erase();                         // the last character
-    void Compose(std::string_view text);  // what an input method is still at; shown, but not yet typed
+    void Erase(int letters);              // behind the caret; before it if negative
+    void Step(int letters);               // of the caret
+    void StepLines(int lines);            // likewise, downwards
+    void Compose(std::string_view text);  // what an input method is still at, which has the keys meanwhile
+    bool Composes() const { return !mComposed.empty(); }
     void End();
 
     void OnPointerDown(const Pointer&) override { mTouched = true; }
@@ -35,11 +43,17 @@ public:
     };
 
 private:
-    std::string_view Fitting(std::string_view text) const;  // into its limit
+    std::string_view Fitting(std::string_view text, std::string_view others = {}) const;  // into its limit
+    size_t Beside(int letters) const;
+    void StepTo(Vector2 place);  // in the node of the text
+    void ShowPart(Text& label, const std::string& text, size_t caret);
 
     std::string mText = node.Setting<std::string>("text"), mComposed;
+    size_t mCaret = 0;
+    Ref<Caret> mMark;
     std::string mShown;  // of which the node has what fits into it
-    bool mTouched = false, mEdited = false;
+    size_t mFirst = 0;   // of that
+    bool mTouched = false, mEdited = false, mMoved = false;
 };
 
 }  // namespace engine

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numeric>
 
 #include "engine/draw/Painter.h"
 #include "engine/draw/Paragraph.h"
@@ -15,11 +14,6 @@ bool IsLight(Color color) { return color.r * 0.3f + color.g * 0.59f + color.b * 
 
 float PartOf(const std::string& wanted, std::string_view least, std::string_view most) {
     return wanted == least ? 0 : wanted == most ? 1 : 0.5f;
-}
-
-float HeightOf(const std::vector<Paragraph::Line>& lines) {
-    return std::accumulate(lines.begin(), lines.end(), 0.0f,
-                           [](float sum, const auto& line) { return sum + line.Height(); });
 }
 
 std::vector<Paragraph::Line> Break(const Paragraph& paragraph, float width, float fontSize) {
@@ -46,18 +40,7 @@ struct Text::Laid {
     bool Fits() const {
         constexpr float kBelow = 0.2f;  // the last line needs no room to the next
         return std::ranges::none_of(lines, &Paragraph::Line::partsWord) &&
-               (HeightOf(lines) - kBelow) * shown <= std::max(size.y, 1.0f);
-    }
-
-    // Where the pen begins in each line, in the space of the node.
-    template <class Visitor>
-    void Visit(const Rect& area, Vector2 align, const Visitor& visitor) const {
-        float top = area.min.y + (area.Size().y - HeightOf(lines) * shown) * align.y + HeightOf(lines) * shown;
-        for (const auto& line : lines) {
-            const float left = area.min.x + (area.Size().x - line.width * shown) * align.x;
-            visitor(line, Vector2{left, top - line.size * Letters::kBaseLine * shown});
-            top -= line.Height() * shown;
-        }
+               (Paragraph::HeightOf(lines) - kBelow) * shown <= std::max(size.y, 1.0f);
     }
 };
 
@@ -93,18 +76,18 @@ float Text::PreferredWidth() const {
 
 float Text::PreferredHeight() const {
     const Vector2 size = node.transform.Size();
-    return HeightOf(Break(Lay(size).paragraph, size.x, float(std::max(fontSize, 1)))) * float(fontSize);
+    return Paragraph::HeightOf(Break(Lay(size).paragraph, size.x, float(std::max(fontSize, 1)))) * float(fontSize);
 }
 
 Rect Text::Caret() const {
-    constexpr float kWidth = 0.08f, kAbove = 0.8f, kBelow = 0.15f;
+    constexpr float kWidth = 0.08f;
     const Rect area = node.transform.LocalRect();
     const Laid& laid = Lay(area.Size());
     Vector2 end;
-    laid.Visit(area, align,
-               [&](const Paragraph::Line& line, Vector2 pen) { end = {pen.x + line.width * laid.shown, pen.y}; });
+    Paragraph::Visit(laid.lines, area, align, laid.shown,
+                     [&](const Paragraph::Line& line, Vector2 pen) { end = {pen.x + line.width * laid.shown, pen.y}; });
     end.x = std::min(end.x, area.max.x - kWidth * laid.shown);
-    return {end - Vector2{0, kBelow} * laid.shown, end + Vector2{kWidth, kAbove} * laid.shown};
+    return {end - Vector2{0, Letters::kBelow} * laid.shown, end + Vector2{kWidth, Letters::kAbove} * laid.shown};
 }
 
 // As its outline component or its layout says. Else light letters have a dark edge, and with them dark ones
@@ -133,7 +116,7 @@ void Text::Draw(Painter& painter) const {
     const float fineness = painter.RestingFineness();
     for (const int edge : {int(Letters::kEdge), 0}) {
         if (edge && edgeColor.a <= 0) continue;
-        laid.Visit(area, align, [&](const Paragraph::Line& line, Vector2 start) {
+        Paragraph::Visit(laid.lines, area, align, laid.shown, [&](const Paragraph::Line& line, Vector2 start) {
             const float height = line.size * laid.shown;
             if (!painter.Sees({start - Vector2{0, height}, start + Vector2{line.width * laid.shown, height}})) return;
             start = painter.OnPixel(start);

@@ -45,8 +45,7 @@ TEST_F(InputFieldTest, IsEditedFromATouchUntilThePlayerHasDone) {
     EXPECT_EQ(field.GetText(), "Zoë");
     EXPECT_FALSE(Shown("Your name"));
     field.Insert("你");
-    field.Erase();
-    field.Erase();
+    field.Erase(-2);
     EXPECT_EQ(Seen(), "Zo");
     EXPECT_EQ(ended, "");
     field.End();
@@ -68,14 +67,43 @@ TEST_F(InputFieldTest, IsEditedFromATouchUntilThePlayerHasDone) {
     EXPECT_EQ(InputField::Focused(), nullptr);
 }
 
+TEST_F(InputFieldTest, ThePlayerWritesWhereTheCaretStands) {
+    Press("Name");
+    field.Insert("ac\r\n👨‍👩‍👧e\u0301\xFF");
+    EXPECT_EQ(Seen(), "ac 👨‍👩‍👧e\u0301");
+    field.Erase(-2);  // a letter is what looks like one
+    EXPECT_EQ(Seen(), "ac ");
+    field.Step(-2);
+    field.Insert("b");
+    field.Compose("x");
+    EXPECT_EQ(Seen(), "abxc ");
+    field.Compose("");
+    field.Erase(1);
+    field.Step(-InputField::kAll);
+    field.Insert("0");
+    EXPECT_EQ(Seen(), "0ab ");
+    field.characterLimit = 5;
+    field.Insert("123");
+    EXPECT_EQ(Seen(), "01ab ");
+    field.Step(InputField::kAll);
+    field.Compose("x");
+    field.characterLimit = 0;
+    field.End();
+    EXPECT_EQ(ended, "01ab x|");
+}
+
 TEST_F(InputFieldTest, ALongTextStaysWithinItAndShowsWhereThePlayerWrites) {
     Press("Name");
     field.Insert("<b>first and many more words last");
     const std::string writing = Seen();
     EXPECT_TRUE(writing.ends_with("words last")) << writing;
     const auto& text = *field.node.Find("Text")->Get<Text>();
-    EXPECT_LE(text.PreferredHeight(), 60);
+    EXPECT_LE(text.PreferredHeight(), 30);
     EXPECT_LE(text.Caret().max.x, 100);
+    field.Step(-3);
+    EXPECT_EQ(Seen(), writing);  // it only moves on when the caret would leave it
+    field.Step(-InputField::kAll);
+    EXPECT_TRUE(Seen().starts_with("<b>first"));
     field.End();
     const std::string rests = Seen();
     EXPECT_TRUE(rests.starts_with("<b>first")) << rests;
