@@ -34,10 +34,7 @@ COMPONENT(PropertyItem);
 class PropertyHelpPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
-    void Awake() override {
-        ShowOpenEffect();
-        m_CloseBtn.exButton->onClick += {*this, [this] { ClosePopup(); }};
-    }
+    void Awake() override { ShowOpenEffect(); }
     void Start() override {
         static constexpr struct {
             const char *icon, *name, *explanation;
@@ -58,7 +55,7 @@ public:
     }
 
 private:
-    engine::Bound<ExButton> m_CloseBtn{*this, "CloseBtn"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
     engine::Bound<> m_Content{*this, "Content"}, m_PropertyItem{*this, "PropertyItem"};
 };
 

@@ -9,13 +9,10 @@ namespace VX {
 class ToolTipPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
-    void Start() override {
-        m_ImgMask.exButton->onClick += {*this, [this] { ClosePopup(); }};
-    }
     void SetParameter(const engine::Payload& payload) override { mTip = std::any_cast<const ToolTip&>(payload); }
 
 private:
-    engine::Bound<ExButton> m_ImgMask{*this, "ImgMask"};
+    CloseButton m_ImgMask{*this, "ImgMask"};
     ToolTip mTip;
 };
 

@@ -9,6 +9,7 @@
 #include "game/main/ActivityManager.h"
 #include "game/slots/SlotSideButtons.h"
 #include "net/NetProxy.h"
+#include "ui/EffectUtils.h"
 
 namespace VX {
 
@@ -85,11 +86,8 @@ void MysteryMachineWindow::UpdateSpins(int count) {
 void MysteryMachineWindow::UpdateExchangeAnim() {
     const bool exchanges = Global::playerData->GetGoldHoleExchangeNum() > 0;
     for (engine::Node* turned : {m_SpinNumText.node, m_ImgSpinExchange.node}) turned->transform.localRotation = {};
-    const auto play = [](engine::Animation& animation, bool plays) {
-        plays ? void(animation.Play()) : animation.Stop();
-    };
-    play(*m_ImgSpinExchange.animation, exchanges);
-    play(*m_SpinNumText.animation, exchanges && !CoversBet());
+    EffectUtils::SetPlaying(*m_ImgSpinExchange.animation, exchanges);
+    EffectUtils::SetPlaying(*m_SpinNumText.animation, exchanges && !CoversBet());
 }
 
 void MysteryMachineWindow::PlaySpinCollectEffect() {

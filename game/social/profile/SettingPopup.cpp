@@ -78,10 +78,10 @@ private:
     }
 
     Bound<> m_bg_1{*this, "bg_1"}, m_Btns{*this, "Btns"}, m_BtnGiftCode{*this, "BtnGiftCode"};
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnBindingAccount{*this, "BtnBindingAccount"},
-        m_BtnChangeAccount{*this, "BtnChangeAccount"}, m_BtnDebug{*this, "BtnDebug"},
-        m_BtnChangeRole{*this, "BtnChangeRole"}, m_AboutUs{*this, "AboutUs"}, m_SoundSwitch{*this, "SoundSwitch"},
-        m_MusicSwitch{*this, "MusicSwitch"}, m_ChangeLan{*this, "ChangeLan"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Bound<ExButton> m_BtnBindingAccount{*this, "BtnBindingAccount"}, m_BtnChangeAccount{*this, "BtnChangeAccount"},
+        m_BtnDebug{*this, "BtnDebug"}, m_BtnChangeRole{*this, "BtnChangeRole"}, m_AboutUs{*this, "AboutUs"},
+        m_SoundSwitch{*this, "SoundSwitch"}, m_MusicSwitch{*this, "MusicSwitch"}, m_ChangeLan{*this, "ChangeLan"};
     Tip m_ChangeLanTip{*this, "ChangeLanTip"};
     Bound<Text> m_CurLan{*this, "CurLan"};
     RowList<SettingPopup_LangItem> items{*this, "LangItem", "BoxLan"};
@@ -110,7 +110,6 @@ void SettingPopup::Start() {
 
 void SettingPopup::BindButtons() {
     const auto on = [this](const Bound<ExButton>& button, auto act) { button.exButton->onClick += {*this, act}; };
-    on(m_CloseBtn, [this] { ClosePopup(); });
     on(m_MusicSwitch, [this] {
         SoundManager::SetMusicOn(!SoundManager::IsMusicOn());
         ShowSwitches();
