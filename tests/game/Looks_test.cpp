@@ -62,7 +62,7 @@ protected:
 
 TEST_F(LooksTest, EveryLayoutFitsEveryScreenAndLanguage) {
     engine::Log::sink = [this](engine::Log::Level, const std::string& text) {
-        if (text.find("picture") != text.npos) problems.insert(text);
+        if (text.find("picture") != text.npos || text.starts_with("clip ")) problems.insert(text);
     };
     std::vector<std::string> layouts;
     for (const std::string& key : engine::Content::InUse().Keys())
