@@ -1,5 +1,6 @@
 #include "engine/Animator.h"
 
+#include <cmath>
 #include <nlohmann/json.hpp>
 
 #include "engine/Assets.h"
@@ -108,8 +109,10 @@ void Animation::AddClip(const AnimationClip& clip, const std::string& name) {
 }
 
 void Animation::OnEnable() {
-    if (playAutomatically && !Playing()) return void(Play());
-    ClipPlayer::OnEnable();
+    if (!playAutomatically || Playing()) return ClipPlayer::OnEnable();
+    const std::string clip = OwnClip();
+    const double length = Length(clip);
+    Begin(clip, loop && length > 0 ? std::fmod(Time::now, length) : 0);
 }
 
 WIDGET(Animator);

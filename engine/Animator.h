@@ -66,7 +66,8 @@ private:
     std::string OwnState() const { return node.Setting<std::string>("state"); }
 };
 
-// Plays one clip at a time: the layout's "@clip", else the first, unless told otherwise.
+// Plays one clip at a time: the layout's "@clip", else the first, unless told otherwise. Those that loop by themselves
+// keep time together: what beckons does so at once, and then the screen rests.
 class Animation : public ClipPlayer {
 public:
     using ClipPlayer::ClipPlayer;

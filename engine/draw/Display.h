@@ -21,7 +21,7 @@ public:
 private:
     struct Entry {
         std::unique_ptr<Surface::Texture> texture;
-        size_t changes = 0;  // of its page that it has
+        size_t changes = 0;                  // of its page that it has
         bool asked = false, coming = false;  // asked for and neither here nor coming: it can't be had
         double seen = 0;
     };

@@ -138,7 +138,7 @@ void Raster::Add(const Shape& shape) {
 }
 
 // Rows of tiles, joined with those above where they are as wide.
-std::vector<Box> Raster::Changed() {
+std::vector<Box> Raster::FindChanges() {
     const int across = Across(mSurface->w), down = Across(mSurface->h);
     mTiles.resize(size_t(across * down));
     const bool all = mShownTiles.size() != mTiles.size();
@@ -163,7 +163,8 @@ std::vector<Box> Raster::Changed() {
 
 void Raster::Finish() {
     ++mFrame;
-    const auto boxes = Changed();
+    const auto boxes = FindChanges();
+    mChanged = !boxes.empty();
     for (const Box& box : boxes) {
         for (int y = box.top; y < box.bottom; ++y) std::fill_n(Row(box.left, y), box.Width(), 0xFF000000);
         for (const Shape& shape : mShapes) Draw(shape, box);

@@ -19,6 +19,7 @@ public:
     void Draw(Texture& texture, const Painter::Batch& batch, std::span<const Painter::Corner> corners) override;
     void Finish() override;
     void Lost() override { mShownTiles.clear(); }
+    bool Changed() const override { return mChanged; }
     Bitmap Read() const;  // what it shows
 
 private:
@@ -34,7 +35,7 @@ private:
     bool AddRectangle(const Shape& common, std::span<const Corner> corners);
     static bool Covers(const Shape& shape);  // all that is behind it
     void Add(const Shape& shape);
-    std::vector<Box> Changed();  // since the last time
+    std::vector<Box> FindChanges();  // since the last time
     void Draw(const Shape& shape, const Box& within);
     void DrawTriangle(const Shape& shape, const Box& box);
     Texel* Row(int x, int y) const;
@@ -45,6 +46,7 @@ private:
     std::vector<uint64_t> mTiles, mShownTiles;
     std::vector<Texel> mRow;  // that is being drawn
     long mFrame = 0;
+    bool mChanged = true;
 };
 
 }  // namespace engine

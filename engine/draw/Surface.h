@@ -24,9 +24,10 @@ public:
 
     virtual void Begin() = 0;  // with black
     virtual void Draw(Texture& texture, const Painter::Batch& batch, std::span<const Painter::Corner> corners) = 0;
-    virtual void Finish() = 0;                    // shows it
-    virtual void Lost() {}                        // what it showed: somebody drew over it
-    virtual bool Waits() const { return false; }  // for the screen, when it shows something
+    virtual void Finish() = 0;                     // shows it
+    virtual void Lost() {}                         // what it showed: somebody drew over it
+    virtual bool Changed() const { return true; }  // what it last showed looks different from before
+    virtual bool Waits() const { return false; }   // for the screen, when it shows something
 };
 
 }  // namespace engine

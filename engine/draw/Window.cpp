@@ -45,7 +45,7 @@ struct Window::Parts {
     std::unique_ptr<Surface> surface = Surface::Of(*window);
     std::unique_ptr<Display> display = std::make_unique<Display>(*surface);
     std::optional<Painter> shown;        // none: the next frame is drawn whatever it holds
-    bool still = false;                  // nothing moves, or so slowly that few frames do
+    double rest = 0;                     // seconds for which what is shown will do
     SDL_FingerID finger = kMouse;        // that is down; others don't count
     const InputField* served = nullptr;  // by the keyboard or an input method
 
@@ -250,25 +250,27 @@ bool Window::Focused() const { return SDL_GetWindowFlags(mParts->window) & SDL_W
 bool Window::Hidden() const { return SDL_GetWindowFlags(mParts->window) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED); }
 
 bool Window::Show() {
-    auto& [window, surface, display, shown, still, finger, served] = *mParts;
-    still = Hidden();
-    if (still) return false;
+    constexpr double kLongest = 1 / 30.0;
+    auto& [window, surface, display, shown, rest, finger, served] = *mParts;
+    rest = Hidden() ? kLongest : 0;
+    if (Hidden()) return false;
     Painter painter(Screen::width, Screen::height, Screen::pixel);
     painter.Draw(Stage(Scene::Root()));
     if (shown) {
-        constexpr double kSlow = 24;  // pixels a second
+        constexpr double kUnseen = 1.5;  // pixels that anything may leap
         const float step = painter.StepSince(*shown);
-        still = step <= kSlow * Time::realDelta;
+        rest = std::clamp(kUnseen * Time::realDelta / std::max(step, 0.01f) - 1 / 60.0, 0.0, kLongest);
         if (step == 0) return false;
     }
     shown.reset();
     if (display->Show(painter)) shown.emplace(std::move(painter));
+    if (!surface->Changed()) rest = kLongest;  // it moved behind something
     return surface->Waits();
 }
 
 void Window::Rest() {
-    constexpr int kRest = 33;  // milliseconds
-    if (mParts->still) SDL_WaitEventTimeout(nullptr, kRest);
+    if (const int milliseconds = int(mParts->rest * 1000); milliseconds > 0)
+        SDL_WaitEventTimeout(nullptr, milliseconds);
 }
 
 }  // namespace engine
