@@ -12,9 +12,12 @@
 namespace VX {
 namespace {
 
-std::string Grouped(std::string digits) {
+// Digits with at most one point, as the player's language writes them
+std::string Written(std::string digits) {
+    const GameUtils::NumberSigns signs = GameUtils::getNumberSigns();
     const size_t start = digits.starts_with('-'), point = std::min(digits.find('.'), digits.size());
-    for (size_t at = point; at > start + 3;) digits.insert(at -= 3, ",");
+    if (point < digits.size()) digits.replace(point, 1, signs.decimals);
+    for (size_t at = point; at > start + 3;) digits.insert(at -= 3, signs.thousands);
     return digits;
 }
 
@@ -35,7 +38,7 @@ void Shorten(engine::Text& label, float maxWidth) {
 
 }  // namespace
 
-std::string GameUtils::ConvertNumberToString(int64_t number) { return Grouped(std::to_string(number)); }
+std::string GameUtils::ConvertNumberToString(int64_t number) { return Written(std::to_string(number)); }
 
 std::string GameUtils::GetFormatAmountString(int64_t amount) {
     static constexpr struct {
@@ -45,7 +48,7 @@ std::string GameUtils::GetFormatAmountString(int64_t amount) {
     for (const auto& [least, suffix] : kUnits) {
         if (amount < least) continue;
         const double tenths = std::round(double(amount) / double(least) * 10);
-        return (amount % least ? Grouped(fmt::format("{:.1f}", tenths / 10)) : ConvertNumberToString(amount / least)) +
+        return (amount % least ? Written(fmt::format("{:.1f}", tenths / 10)) : ConvertNumberToString(amount / least)) +
                suffix;
     }
     return ConvertNumberToString(amount);

@@ -47,6 +47,12 @@ public:
 
     // The game's texts by their keys, set by the folder that has them.
     static inline std::function<std::string(std::string_view key, const std::vector<std::string>& arguments)> getText;
+
+    // What stands between thousands and before decimals, set by the folder that knows the player's language
+    struct NumberSigns {
+        std::string_view thousands, decimals;
+    };
+    static inline std::function<NumberSigns()> getNumberSigns = [] { return NumberSigns{",", "."}; };
 };
 
 }  // namespace VX

@@ -84,6 +84,7 @@ void CfgData::Init(engine::Callback<bool> callback) {
     GameUtils::getText = [](std::string_view key, const std::vector<std::string>& arguments) {
         return GetText(key, arguments);
     };
+    GameUtils::getNumberSigns = [] { return LanguageData::Instance().NumberSigns(); };
     static std::unique_ptr<Load> load;  // a restart begins anew, whatever is still on its way
     load = std::make_unique<Load>();
 

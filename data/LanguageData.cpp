@@ -31,6 +31,12 @@ LanguageType OfSystem() {
 
 }  // namespace
 
+GameUtils::NumberSigns LanguageData::NumberSigns() const {
+    if (LangType == German || LangType == Spanish) return {".", ","};
+    if (LangType == French) return {"\u00A0", ","};  // a space at which no line ends
+    return {",", "."};
+}
+
 int LanguageData::Stored() { return UserData::GetValueInt(kPreference, -1); }
 
 LanguageType LanguageData::ChooseBySystem() {

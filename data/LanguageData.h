@@ -1,4 +1,5 @@
 #pragma once
+#include "core/GameUtils.h"
 #include "core/Singleton.h"
 #include "protocol/Protocol.h"
 
@@ -8,6 +9,7 @@ namespace VX {
 class LanguageData : public Singleton<LanguageData> {
 public:
     LanguageType LangType = English;
+    GameUtils::NumberSigns NumberSigns() const;
     bool IsChinese() const { return LangType == ChineseSimplified || LangType == ChineseTraditional; }
     bool needSendLangSetting = false;  // the language at start isn't the one of the last time
 

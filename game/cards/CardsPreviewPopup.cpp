@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "core/EventManager.h"
 #include "data/Global.h"
 #include "data/PopupConst.h"
@@ -46,20 +48,18 @@ std::string NameOf(int item, int64_t count) {
     }
 }
 
-std::string AttributeText(int type, int value) {
-    if (type < 1 || value < 1) return "";
-    return fmt::format("<color=#54E0FF>{} +{}</color>", CfgData::GetAttrStr(type), value);
-}
-
 std::string AwardText(const CfgCardGroupItem& group) {
+    std::vector<std::string> parts;
     const auto award = Global::playerData->GetCardGroupAward(group.id());
     const auto items = LIST(award, items);
-    if (items.Empty())
-        return AttributeText(group.attrType1(), group.attrValue1()) +
-               AttributeText(group.attrType2(), group.attrValue2());
-    std::string text;
-    for (const auto& item : items) text += fmt::format("{} {}", item->count(), NameOf(item->id(), item->count()));
-    return text;
+    for (const auto& item : items)
+        parts.push_back(fmt::format("{} {}", item->count(), NameOf(item->id(), item->count())));
+    const std::pair<int, int> attributes[] = {{group.attrType1(), group.attrValue1()},
+                                              {group.attrType2(), group.attrValue2()}};
+    for (const auto& [type, value] : attributes)
+        if (items.Empty() && type > 0 && value > 0)
+            parts.push_back(fmt::format("<color=#54E0FF>{} +{}</color>", CfgData::GetAttrStr(type), value));
+    return fmt::format("{}", fmt::join(parts, " · "));
 }
 
 }  // namespace

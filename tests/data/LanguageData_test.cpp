@@ -74,6 +74,24 @@ TEST_F(LanguageDataTest, ThePlayerChoosesAmongWhatIsOffered) {
     EXPECT_EQ(LanguageData::Stored(), French);
 }
 
+TEST_F(LanguageDataTest, NumbersReadAsThePlayerWritesThem) {
+    LanguageType& language = LanguageData::Instance().LangType;
+    GameUtils::getNumberSigns = [] { return LanguageData::Instance().NumberSigns(); };
+    const std::pair<LanguageType, const char*> cases[] = {
+        {German, "-1.234.567 1,2M 999 1.000,0K"},
+        {French, "-1\u00A0234\u00A0567 1,2M 999 1\u00A0000,0K"},
+        {ChineseSimplified, "-1,234,567 1.2M 999 1,000.0K"},
+        {English, "-1,234,567 1.2M 999 1,000.0K"},
+    };
+    for (const auto& [each, text] : cases) {
+        language = each;
+        EXPECT_EQ(fmt::format("{} {} {} {}", GameUtils::ConvertNumberToString(-1234567),
+                              GameUtils::GetFormatAmountString(1234567), GameUtils::GetFormatAmountString(999),
+                              GameUtils::GetFormatAmountString(999999)),
+                  text);
+    }
+}
+
 TEST_F(LanguageDataTest, LoadingScreensSpeakBeforeTheTablesAreThere) {
     using Texts = LoadingLanguageCfgData;
     EXPECT_EQ(Texts::GetText("ok_text"), "ok_text not exists");

@@ -51,7 +51,7 @@ TEST_F(CardsTest, TheAlbumShowsWhatIsCollectedAndWhatIsStillClosed) {
     EXPECT_EQ(bazaar.Find("CardBagImg")->Get<engine::Image>()->sprite->name, "group_ribbon_3");
 
     Press("CardGroupItem/EnableArea#3");
-    EXPECT_EQ(TakeTold(), "This set opens in chapter 2.");
+    EXPECT_EQ(TakeTold(), "This set unlocks in chapter 2.");
     Press("CardGroupItem/EnableArea");
     ASSERT_TRUE(RunUntil([] { return IsOpen("CardsPreviewPopup"); }));
 }
@@ -64,12 +64,12 @@ TEST_F(CardsTest, AGroupShowsItsCardsAndWhatTheyBring) {
         Run(0.1);
         return TextOf("CardsPreviewPopup/Tips");
     };
-    EXPECT_EQ(show(3), "<color=#54E0FF>Attack +60</color><color=#54E0FF>Luck +10</color>");
+    EXPECT_EQ(show(3), "<color=#54E0FF>Attack +60</color> · <color=#54E0FF>Luck +10</color>");
     player.UpdateCardGroupReawrd(
         LIST(Message<pb::STC_GET_PLAYER_INFOMATION_MSG>(
                  "cardPackageAwards { id: 1 items { id: 2 count: 500 } items { id: 3 count: 20 } }"),
              cardpackageawards));
-    EXPECT_EQ(show(1), "500 diamonds20 spins");
+    EXPECT_EQ(show(1), "500 diamonds · 20 spins");
 
     const auto cards = Find("CardsPreviewPopup/Content").GetAll<CardItem>();
     ASSERT_EQ(cards.size(), 9u);
@@ -107,7 +107,7 @@ TEST_F(CardsTest, CardsToSpareCanBeGivenAndMissingOnesAskedFor) {
     ShowCard(1, 2, true);
     player.playerFriends = Message<pb::PlayerFriend>("cardSendCount: 5 maxCardSendCount: 5");
     Press("BtnSend");
-    EXPECT_EQ(TakeTold(), "You have sent all of today's cards.");
+    EXPECT_EQ(TakeTold(), "You’ve sent all your cards for today.");
     player.playerFriends->set_cardsendcount(4);
     Press("BtnSend");
     Run(0.1);
@@ -232,7 +232,7 @@ TEST_F(CardsTest, SpareCardsFillARecyclingBox) {
         "STC_CARD_RECYCLE_INFO sceneId: 1 recycles { id: 1 maxStar: 10 awards { id: 3 count: 5 } }"
         " recycles { id: 2 maxStar: 30 cdTime: 65000 } recycles { id: 3 maxStar: 80 }");
     Run(0.5);
-    EXPECT_TRUE(Shown("Stars of your spare cards: 17"));
+    EXPECT_TRUE(Shown("Stars on your spare cards: 17"));
     std::string buttons;
     for (int row = 0; row < 3; ++row)
         for (const char* part : {"BtnSure", "BtnTime", "ImageLock"})
@@ -258,7 +258,7 @@ TEST_F(CardsTest, SpareCardsFillARecyclingBox) {
     Press("BtnLeft#3");
     EXPECT_EQ(counts(), "1/1 2/2 1/3 9/10");
     Press("BtnRecycle");
-    EXPECT_EQ(TakeTold(), "Choose more stars.");
+    EXPECT_EQ(TakeTold(), "Not enough stars. Add more cards!");
     Press("BtnLeft#1");
     Press("BtnRight#3");
     EXPECT_EQ(counts(), "0/1 2/2 2/3 12/10");

@@ -84,7 +84,7 @@ TEST_F(FriendsTest, OpenAsksAreListedAndOnlyASpareCardCanBeGiven) {
     UIManager::ShowPopup(PopupConst::FriendsPopup);
     Run(0.1);
     EXPECT_EQ(Names(kAsks), "Bo Cy Ada");
-    EXPECT_TRUE(Shown("Needs a card of Valley Birds: Sparrow") && Shown("01:00:00")) << engine::Screen::Outline();
+    EXPECT_TRUE(Shown("Needs a card from Valley Birds: Sparrow") && Shown("01:00:00")) << engine::Screen::Outline();
     TakeSent();
 
     Press("BtnAskCard#3");
@@ -174,7 +174,7 @@ TEST_F(FriendsTest, OnlyAFriendCanBeGivenCardsAndDeleted) {
     Press("BtnDelete");
     Run(0.1);
     EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::FriendInfoPopup));
-    EXPECT_TRUE(Shown("Do you no longer want Bo as a friend?"));
+    EXPECT_TRUE(Shown("Remove Bo from your friends?"));
     Press("BtnOk");
     EXPECT_EQ(TakeSent(), "CTS_FRIEND_DELETE playerId: 11");
     EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::FriendsDeletePopup));
@@ -186,7 +186,7 @@ TEST_F(FriendsTest, SpareCardsAreGivenToAFriendAsManyAsTheDayAllows) {
         Run(0.1);
     };
     open(11);
-    EXPECT_TRUE(Shown("You have no cards yet. Chests hold some!"));
+    EXPECT_TRUE(Shown("You have no cards yet. Open a card box to get some!"));
     UIManager::CloseAllPopup();
 
     player.UpdateBag(Message<pb::Bag>(

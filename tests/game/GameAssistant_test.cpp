@@ -91,7 +91,7 @@ TEST_F(GameAssistantTest, HintsLeadToTheirPages) {
     EXPECT_TRUE(isShown());
     Press("ImgHelper");
     EXPECT_EQ(Find("MainWindow/HelpContent").ChildCount(), 2);
-    EXPECT_TRUE(Shown("There is a gift in your mail."));
+    EXPECT_TRUE(Shown("There’s a gift in your mail."));
     EXPECT_EQ(Find("MainWindow/ImgTipBg").transform.Size(), engine::Vector2(230, 120));
     Run(0.02);
     TakeSent();
@@ -128,7 +128,7 @@ TEST_F(GameAssistantTest, HintsComeAndGoByThemselves) {
     Run(60.5);
     EXPECT_EQ(parent.ChildCount(), 0);
     Run(3);
-    const char* sentence = "There is a gift in your mail.";
+    const char* sentence = "There’s a gift in your mail.";
     EXPECT_TRUE(Shown(sentence));
     const auto bannerAt = [&] { return parent.Find("hint")->Find("TextBg")->transform.LocalPosition().x; };
     EXPECT_EQ(bannerAt(), 0);

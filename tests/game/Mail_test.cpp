@@ -39,13 +39,13 @@ TEST_F(MailScreensTest, TheMailboxFollowsWhatTheServerDoesToIt) {
         "mails { mailId: 'b' title: 'New' createPassTime: 5000 items { id: 3 } }"
         "mails { mailId: 'c' title: 'Mid' createPassTime: 5400000 state: 1 }");
     EXPECT_EQ(Rows(), "New*+ Mid Old");
-    EXPECT_TRUE(Shown("Just now") && Shown("1 h ago") && Shown("7 d ago")) << engine::Screen::Outline();
+    EXPECT_TRUE(Shown("Just now") && Shown("1 h ago") && Shown("7 days ago")) << engine::Screen::Outline();
 
     Press("BtnGetAll");
     EXPECT_EQ(TakeSent(), "CTS_MAIL_AWARD_ALL");
     Press("BtnDeleteRead");
     Run(0.1);
-    EXPECT_TRUE(Shown("Delete all mails that you have read?"));
+    EXPECT_TRUE(Shown("Delete all the mail you’ve read?"));
     Press("BtnOk");
     EXPECT_EQ(TakeSent(), "CTS_MAIL_DELETE_READ");
     Answer("STC_MAIL_DELETE_READ mailId: 'a' mailId: 'c'");
@@ -54,7 +54,7 @@ TEST_F(MailScreensTest, TheMailboxFollowsWhatTheServerDoesToIt) {
     EXPECT_EQ(Rows(), "Newest* New*+");
 
     Answer("STC_MAIL_DELETE_READ mailId: 'b' mailId: 'd'");
-    EXPECT_TRUE(Shown("No mail yet. Letters and gifts will come here."));
+    EXPECT_TRUE(Shown("No mail yet. Letters and gifts will arrive here."));
     Press("BtnDeleteRead");
     Run(0.1);
     EXPECT_FALSE(IsOpen("MailDeletePopup"));

@@ -51,7 +51,7 @@ TEST_F(MessagesTest, NewsTellWhoDidWhat) {
     LanguageData::Instance().LangType = English;
     EXPECT_TRUE(Shown("抢走了1,500钻石"));
     ShowNews("");
-    EXPECT_TRUE(Shown("Your village is at peace. Who attacks or raids it will show here."));
+    EXPECT_TRUE(Shown("Your village is at peace. Anyone who attacks or raids it will show up here."));
 }
 
 TEST_F(MessagesTest, LongNewsAreWrittenSmaller) {

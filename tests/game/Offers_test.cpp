@@ -105,8 +105,8 @@ TEST_F(OffersTest, AGrowthPlanRewardsTheLevelsThatAreReached) {
          "} planItems { id: 102 freePlan: AWARD_COMPLETE " + item + "} planItems { id: 103 " + item + "} }");
     player.Level = 5;
     Show(PopupConst::BountyPopup);
-    EXPECT_TRUE(Shown("Settler's plan") && Shown("Lv 3") && Shown("5/8") && Shown("60") && Shown("4500"));
-    EXPECT_FALSE(Shown("Mayor's plan"));
+    EXPECT_TRUE(Shown("Settler’s plan") && Shown("Lv 3") && Shown("5/8") && Shown("60") && Shown("4500"));
+    EXPECT_FALSE(Shown("Mayor’s plan"));
     EXPECT_FALSE(CanPress("BoxFree"));
     Press("BoxFree#2");
     EXPECT_EQ(TakeSent(), "CTS_GROWTH_PLAN_AWARD planItemId: 102 (masked)");

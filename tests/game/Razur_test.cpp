@@ -65,7 +65,7 @@ TEST_F(RazurTest, TheLightPassesWhatIsLeftAndStaysAtTheFirstPrize) {
     Run(0.1);
     EXPECT_FALSE(Cell(2).Find("TextNum")->Active()) << "it is won";
     Run(0.6);
-    EXPECT_EQ(TakeTold(), "The board is cleared. Here comes a new one!");
+    EXPECT_EQ(TakeTold(), "You’ve cleared the board. Here comes a new one!");
     EXPECT_EQ(Cell(2).Find("TextNum")->Get<engine::Text>()->text, "9K");
     Press("BtnClose");
     EXPECT_FALSE(IsOpen("RazurPopup"));

@@ -32,7 +32,7 @@ protected:
 };
 
 TEST_F(StealTest, ThreeHolesAreDugUpAndThePanelShowsWhatTheServerCounts) {
-    EXPECT_TRUE(Shown("Bo's treasure") && Shown("45000"));
+    EXPECT_TRUE(Shown("Bo’s treasure") && Shown("45000"));
     Run(0.7);
     Press("StealTarget1");
     EXPECT_EQ(TakeSent(), "") << "the screen still opens";
@@ -53,7 +53,7 @@ TEST_F(StealTest, ThreeHolesAreDugUpAndThePanelShowsWhatTheServerCounts) {
     Run(2.9);
     EXPECT_EQ(Sum(), "800");
     Run(0.5);
-    EXPECT_TRUE(Shown("In Bo's village you dug up") && Shown("8,100 coins")) << engine::Screen::Outline();
+    EXPECT_TRUE(Shown("In Bo’s village you dug up") && Shown("8,100 coins")) << engine::Screen::Outline();
     EXPECT_EQ(Global::playerData->RichlingData->playername(), "Cy");
 
     Press("BtnSure");

@@ -104,7 +104,7 @@ TEST_F(UnionChatTest, OnlyASpareCardIsGiven) {
     EXPECT_FALSE(CanGive()) << "the player's own ask";
     Notify("msgId: 4 type: 2 askState: 2");
     ask(5, 11, 201011);
-    EXPECT_TRUE(Shown("Needs a card of 《Valley Birds》: Sparrow") && Shown("Owned:2")) << engine::Screen::Outline();
+    EXPECT_TRUE(Shown("Needs a card from 《Valley Birds》: Sparrow") && Shown("Owned:2")) << engine::Screen::Outline();
     Press("BtnGive");
     EXPECT_EQ(TakeSent(), "CTS_GUILD_DONATE_CARD cardId: 201011 messageId: 5 (masked)");
     Answer("STC_GUILD_DONATE_CARD card { id: 201011 count: 1 } guildMessage { msgId: 5 type: 2 }");

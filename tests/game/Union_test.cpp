@@ -199,7 +199,7 @@ TEST_F(UnionScreensTest, TheLeaderChangesTheUnionAndItsMembers) {
     TakeSent();
     Press("BtnKick");
     Run(0.1);
-    EXPECT_TRUE(Shown("Remove Cy from the union?"));
+    EXPECT_TRUE(Shown("Remove Cy from the guild?"));
     Press("Cancel");
     EXPECT_EQ(TakeSent(), "");
     Press("BtnChangeBoss");
@@ -240,7 +240,7 @@ TEST_F(UnionScreensTest, ACardIsAskedForOnceInAWhile) {
     Press("AskforCard");
     Run(0.1);
     Press("EnableArea#3");
-    EXPECT_EQ(Toast(), "This set opens in chapter 2.");
+    EXPECT_EQ(Toast(), "This set unlocks in chapter 2.");
     Press("EnableArea");
     Run(0.1);
     EXPECT_FALSE(Usable("BtnSend"));

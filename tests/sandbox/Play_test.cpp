@@ -245,8 +245,8 @@ TEST_F(SandboxPlay, MailSpeaksTheLanguageOfItsReader) {
         const auto reply = client.Ask<pb::STC_MAILBOX_MSG>(ask);
         return reply.mailbox().mails_size() == 1 ? reply.mailbox().mails(0).title() : "";
     };
-    EXPECT_EQ(title(pb::German), "Willkommen");
-    EXPECT_EQ(title(pb::English), "Welcome");
+    EXPECT_EQ(title(pb::German), "Willkommen!");
+    EXPECT_EQ(title(pb::English), "Welcome!");
 }
 
 TEST_F(SandboxPlay, TimeBringsSpinsAndCoins) {

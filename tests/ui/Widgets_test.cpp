@@ -67,10 +67,10 @@ TEST_F(WidgetsTest, LabelsFollowTheLanguage) {
     auto& label = *node.Get<StaticLabel>();
     label.textId = "card_group_unlock";
     label.SetParameter(7);
-    EXPECT_TRUE(Shown("This set opens in chapter 7."));
+    EXPECT_TRUE(Shown("This set unlocks in chapter 7."));
     node.Get<engine::Text>()->text.clear();
     EventManager::Broadcast(EventIds::Event_Language_Change);
-    EXPECT_TRUE(Shown("This set opens in chapter 7."));
+    EXPECT_TRUE(Shown("This set unlocks in chapter 7."));
     label.textId = "no_such_text";
     label.SetText();
     EXPECT_TRUE(Shown("no_such_text not exists"));
