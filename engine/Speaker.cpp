@@ -8,6 +8,7 @@
 #include <future>
 #include <map>
 #include <string>
+#include <utility>
 
 #include "engine/Asset.h"
 #include "engine/Audio.h"
@@ -20,6 +21,9 @@ namespace {
 constexpr int kRate = 48000, kAtOnce = 32;  // as tools/sounds makes them; more sounds than that are not heard
 constexpr int kBuffer = 1024;               // samples, and so how late a sound may be
 constexpr int kSoftEnd = 40;                // milliseconds: what is cut off would crack
+constexpr int kHandOver = 120;              // milliseconds in which a sound makes room for itself, begun anew
+constexpr float kAsOne = 0.3f;              // the part of a sound in which another of its kind is the same one
+constexpr int kElsewhere = -1;              // a play without a channel of its own
 constexpr double kUnheard = 30;             // seconds after which a recording's samples go
 
 struct Free {
@@ -31,18 +35,22 @@ Samples Decode(const std::string& file) {
     return Samples(Mix_LoadWAV_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1));
 }
 
+int VolumeOf(const AudioSource& source) { return source.mute ? 0 : int(std::lround(source.volume * MIX_MAX_VOLUME)); }
+
 // Its samples are made on a thread of their own: no frame waits for them.
 struct Recording {
     std::future<Samples> coming;
     Samples samples;
     double heard = 0;
+    long play = 0;  // the last one that began, and when
+    double began = 0;
 };
 
 }  // namespace
 
 struct Speaker::Parts {
     std::map<std::string, Recording> recordings;  // by file
-    std::map<long, int> channels;                 // by the play that is heard there
+    std::map<long, int> channels;                 // by the play, which may be heard in another one
 
     ~Parts() {
         recordings.clear();
@@ -50,7 +58,8 @@ struct Speaker::Parts {
     }
     void EndOthers();
     void Follow(const AudioSource& source);
-    Mix_Chunk* SamplesOf(const std::string& file);
+    void Begin(const AudioSource& source, Recording& recording);
+    Recording& RecordingOf(const std::string& file);
     int FreeChannel() const;
     void ForgetUnheard();
 };
@@ -81,24 +90,38 @@ void Speaker::Parts::EndOthers() {
             return source && source->CurrentPlay() == play && source->Playing();
         };
         if (std::ranges::any_of(AudioSource::Started(), plays)) return false;
-        Mix_FadeOutChannel(channel, kSoftEnd);
+        if (channel != kElsewhere) Mix_FadeOutChannel(channel, kSoftEnd);
         return true;
     });
 }
 
 void Speaker::Parts::Follow(const AudioSource& source) {
-    Mix_Chunk* samples = SamplesOf(source.Clip()->recording);
-    if (!samples) return;
-    const auto known = channels.find(source.CurrentPlay());
-    const int channel = known != channels.end() ? known->second : FreeChannel();
-    if (channel < 0) return;
-    Mix_Volume(channel, source.mute ? 0 : int(std::lround(source.volume * MIX_MAX_VOLUME)));
-    if (known != channels.end()) return;
-    Mix_PlayChannel(channel, samples, source.loop ? -1 : 0);
-    channels[source.CurrentPlay()] = channel;
+    Recording& recording = RecordingOf(source.Clip()->recording);
+    if (!recording.samples) return;
+    const auto heard = channels.find(source.CurrentPlay());
+    if (heard == channels.end()) return Begin(source, recording);
+    if (heard->second != kElsewhere) Mix_Volume(heard->second, VolumeOf(source));
 }
 
-Mix_Chunk* Speaker::Parts::SamplesOf(const std::string& file) {
+// Of each sound one is heard at a time: five at once would be no clearer, only five times as loud.
+void Speaker::Parts::Begin(const AudioSource& source, Recording& recording) {
+    const auto last = channels.find(recording.play);
+    if (!source.loop && last != channels.end()) {
+        if (Time::real < recording.began + source.Clip()->length * kAsOne) {
+            channels[source.CurrentPlay()] = kElsewhere;
+            return;
+        }
+        Mix_FadeOutChannel(std::exchange(last->second, kElsewhere), kHandOver);
+    }
+    const int channel = FreeChannel();
+    if (channel < 0) return;
+    Mix_Volume(channel, VolumeOf(source));
+    Mix_PlayChannel(channel, recording.samples.get(), source.loop ? -1 : 0);
+    channels[source.CurrentPlay()] = channel;
+    if (!source.loop) recording.play = source.CurrentPlay(), recording.began = Time::real;
+}
+
+Recording& Speaker::Parts::RecordingOf(const std::string& file) {
     const auto [known, isNew] = recordings.try_emplace(file);
     Recording& recording = known->second;
     recording.heard = Time::real;
@@ -111,7 +134,7 @@ Mix_Chunk* Speaker::Parts::SamplesOf(const std::string& file) {
         recording.samples = recording.coming.get();
         if (!recording.samples) Log::Warning("sound {} can't be read", file);
     }
-    return recording.samples.get();
+    return recording;
 }
 
 // One where the last sound has ended, even if its source doesn't know yet.

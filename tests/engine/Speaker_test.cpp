@@ -35,7 +35,12 @@ protected:
     }
 
     AudioSource& Loop(const std::string& name) {
-        auto& source = *Make(R"({"@is": "AudioSource", "@playOnAwake": false, "@loop": true})").Get<AudioSource>();
+        AudioSource& source = Play(name);
+        source.loop = true;
+        return source;
+    }
+    AudioSource& Play(const std::string& name) {
+        auto& source = *Make(R"({"@is": "AudioSource", "@playOnAwake": false})").Get<AudioSource>();
         const auto clip = Assets::Load<AudioClip>(Assets::kRoot + ("Sounds/" + name + ".ogg"));
         Run(0.1);
         source.SetClip(clip.Result());
@@ -47,7 +52,10 @@ protected:
     Samples Hear() {
         speaker->Follow();
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
-        const auto begin = std::filesystem::file_size(file) / 4 * 4;
+        return HearFrom(std::filesystem::file_size(file));
+    }
+    Samples HearFrom(size_t begin) const {
+        begin = begin / 4 * 4;
         while (std::filesystem::file_size(file) < begin + kSecond)
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
         Samples heard(kSecond / 2);
@@ -88,6 +96,19 @@ TEST_F(SpeakerTest, SourcesAreHeardAsTheyAre) {
     wheel.loop = false;
     Run(2);  // it has ended
     EXPECT_EQ(Peak(Hear()), 0);
+}
+
+TEST_F(SpeakerTest, TheSameSoundFiveTimesAtOnceIsNoLouder) {
+    const auto peak = [this](int times) {
+        Run(1);
+        for (int i = 0; i < times; ++i) Play("reel_stop");
+        const auto begin = std::filesystem::file_size(file);
+        speaker->Follow();
+        return Peak(HearFrom(begin));
+    };
+    int once = 0;
+    while (once == 0) once = peak(1);  // its recording is on its way
+    EXPECT_EQ(peak(5), once);
 }
 
 // What the game waits for while they play.
