@@ -76,6 +76,7 @@ bool Game::IsGuided(int step) const {
 
 // Against an equal one the attacker wins three times of four.
 bool Game::Wins(const pb::Civilization& attacker, const pb::Civilization& defender) {
+    if (fightsWon) return *fightsWon;
     const double attack = 1.5 * attacker.attact() + attacker.lucky(), defense = defender.defense() + defender.lucky();
     const double chance = attack * attack / std::max(attack * attack + defense * defense, 1.0);
     return std::bernoulli_distribution(std::clamp(chance, 0.2, 0.95))(random);

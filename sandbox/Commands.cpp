@@ -104,6 +104,26 @@ const std::map<std::string, void (*)(Game&, Words&)> kCommands = {
          const auto award = words.Award();
          game.weights[award] = int(words.Number());
      }},
+    {"reels",
+     [](Game& game, Words& words) {
+         std::vector<int> symbols(3);
+         for (int& symbol : symbols) symbol = int(words.Number());
+         game.nextAward = pb::SPIN_AWARD_COIN;
+         game.nextReels = symbols;
+     }},
+    {"fights",
+     [](Game& game, Words& words) {
+         const std::string outcome = words.Next();
+         game.fightsWon = outcome == "chance" ? std::nullopt : std::optional(outcome == "won");
+     }},
+    {"cards",
+     [](Game& game, Words& words) {
+         const auto group = words.Number();
+         std::vector<int> ids;
+         for (const auto& row : game.tables.CfgCards.items())
+             if (row.groupId() == group) ids.push_back(row.id());
+         game.GiveCards(ids);
+     }},
     {"refuse", Refuse},
     {"drop", [](Game& game, Words& words) { game.Drop(words.Request()); }},
     {"hold", [](Game& game, Words& words) { game.Hold(words.Request()); }},

@@ -11,6 +11,9 @@ namespace VX::sandbox {
 //     coin 5000
 //     award ATTACK                      of the next spin, a SpinAwardType
 //     weight JACKPOT 50                 of an award, among those left to chance
+//     reels 2 2 1                       of the next spin, which wins the coins (1) and sacks (2) among them
+//     fights lost                       from now on: won, lost, or left to chance
+//     cards 1                           all of a group, as cards of CfgCards belong to
 //     refuse CTS_SPIN_START SPIN_LIMIT  the next request of this kind
 //     drop CTS_SPIN_START               its reply is lost
 //     hold CTS_SPIN_START               its reply waits for "release"

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <functional>
 #include <map>
+#include <optional>
 #include <random>
 
 #include "sandbox/Exchange.h"
@@ -194,6 +195,8 @@ public:
     // ---- What can be made to happen ----
     pb::SpinAwardType nextAward = pb::SPIN_AWARD_NULL;  // of the next spin, when it isn't left to chance
     std::map<pb::SpinAwardType, int> weights;           // of awards left to chance
+    std::vector<int> nextReels;                         // likewise, of a spin for coins
+    std::optional<bool> fightsWon;                      // all of them, until they are left to chance again
 
     const Tables tables;
     struct ServerList {

@@ -35,11 +35,13 @@ const Award& Draw(Game& game) {
 
 // Symbols that win coins, or nothing: any but three of another award.
 void SpinForCoins(Game& game, pb::SpinResult& result) {
+    const auto wanted = std::exchange(game.nextReels, {});
     int64_t coins = 0;
     for (int reel = 0; reel < 3; ++reel) {
         int symbol = game.Between(kCoin, kShield);
         if (symbol == kJackpot || symbol > kSteal) symbol = game.Between(kCoin, kSack);
         if (reel == 2 && symbol > kSack && symbol == result.slotid(0) && symbol == result.slotid(1)) symbol = kCoin;
+        if (!wanted.empty()) symbol = wanted[size_t(reel)];
         result.add_slotid(symbol);
         coins += symbol == kCoin ? kCoinValue : symbol == kSack ? kSackValue : 0;
     }

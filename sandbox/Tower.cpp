@@ -22,7 +22,8 @@ void Challenge(Game& game, const pb::CTS_PATA_CHALLENGE_MSG& request, pb::STC_PA
     guard.mutable_civilization()->set_hp(row->hp());
     guard.mutable_civilization()->set_attact(row->attack());
     guard.mutable_civilization()->set_defense(row->defense());
-    const bool won = game.Village().power() * game.Between(90, 110) / 100 >= row->power();  // with some luck
+    const int power = game.Village().power() * game.Between(90, 110) / 100;  // with some luck
+    const bool won = game.fightsWon.value_or(power >= row->power());
     reply.set_fightresult(won ? kWon : kLost);
     game.Fight(won, *reply.mutable_attacker(), guard, *reply.mutable_defender());
     if (won) {
