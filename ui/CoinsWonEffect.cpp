@@ -39,6 +39,8 @@ void CoinsWonEffect::Activate(float percentOfParticels, int baseOrderId) {
         particles->rate = 0;
         particles->Emit(int(std::lround(float(particles->maxParticles) * percentOfParticels)));
     }
+    for (auto* part : node.Children())
+        if (percentOfParticels < part->Setting("fromShare", 0.0f)) part->SetActive(false);
     CoroutineRunner::DelayCall(kSeconds, engine::Call<&engine::Node::Destroy>(node));
 }
 

@@ -3,7 +3,7 @@
 
 namespace VX {
 
-// A burst of coins and stars.
+// A burst of coins and stars. What its layout gives a "@fromShare" is kept for wins as large as that.
 class CoinsWonEffect : public engine::Component {
 public:
     using Component::Component;

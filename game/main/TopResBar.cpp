@@ -13,6 +13,7 @@
 #include "engine/tween/Tween.h"
 #include "game/main/Leaving.h"
 #include "ui/CountCashEffect.h"
+#include "ui/EffectUtils.h"
 #include "ui/ScrollViewNevigation.h"
 #include "ui/UIManager.h"
 
@@ -81,6 +82,7 @@ void TopResBar::UpdateDiamond() {
 
 void TopResBar::CountCash(int64_t currentCash, int64_t targetCash) {
     CountCashEffect::StartCountCashEffect(*m_CoinText.text, currentCash, targetCash, true);
+    if (targetCash > currentCash) EffectUtils::PlayShared(*m_CoinIcon.node, "CoinsArrive");
 }
 
 void TopResBar::PlayCoinCollect() {

@@ -22,7 +22,8 @@ public:
 
     // Goes on until it comes by this place of the strip, and ends when its stop animation has ended.
     engine::Routine EndSpin(int index, std::string animation);
-    void LiftSymbol();  // has won
+    void LiftSymbol();                                            // has won
+    void ShowHope(bool shows) { m_Wait.node->SetActive(shows); }  // the others match already
     int ResultSymbolIndex() const { return mResultSymbolIndex; }
 
     struct Cell {
@@ -38,7 +39,7 @@ private:
     void ScheduleStopSound(float animationLength);
     void PlayStopSound();
 
-    engine::Bound<> m_RegularGroup{*this, "RegularGroup"}, m_BluredGroup{*this, "BluredGroup"};
+    engine::Bound<> m_RegularGroup{*this, "RegularGroup"}, m_BluredGroup{*this, "BluredGroup"}, m_Wait{*this, "Wait"};
     engine::Animator& mAnimator = *node.Get<engine::Animator>();
     std::vector<Cell> mCells;
     float mSpinAmount = 0;  // of a whole turn

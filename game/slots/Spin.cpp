@@ -95,7 +95,9 @@ Routine MysteryMachineWindow::StopReels() {
         const bool same = slotBar2->ResultSymbolIndex() == slotBar3->ResultSymbolIndex();
         last = CMUtils::GetWeightedRandomSelection(same ? std::vector{28, 28, 28, 16} : std::vector{32, 32, 32, 4});
     }
+    slotBar1->ShowHope(mSymbols[0] == mSymbols[1]);
     co_await slotBar1->EndSpin(mJackpot->StopOf(2, mSymbols[2]), kStopAnimations[last]);
+    slotBar1->ShowHope(false);
 }
 
 // Those that have won something.

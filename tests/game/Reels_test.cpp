@@ -26,7 +26,7 @@ protected:
     bool Blurred() const { return node.Find("BluredGroup")->Active(); }
 
     engine::Node& node = Make(R"({"@is": "SlotBarManager Animator", "@clips": {"end_01": 0.5},
-                                  "RegularGroup": {}, "BluredGroup": {}})");
+                                  "RegularGroup": {}, "BluredGroup": {}, "Wait": {}})");
     SlotBarManager& reel = *node.Get<SlotBarManager>();
     Stop& stop = node.Add<Stop>();
 };

@@ -3,6 +3,7 @@
 #include "core/CoroutineRunner.h"
 #include "core/Tool.h"
 #include "data/CfgData.h"
+#include "engine/Canvas.h"
 #include "engine/tween/Tween.h"
 #include "ui/ExButton.h"
 #include "ui/PetFigure.h"
@@ -96,6 +97,7 @@ void PetItem::PopIn() {
     m_SkPet.node->SetActive(true);
     m_SkPet.node->transform.localScale = {0.5f, 0.5f, 0.5f};
     Tween::Scale(*m_SkPet.node, {1, 1, 1}, 0.36);
+    Tool::PlayEffect(*m_Birth.node);
 }
 
 engine::Routine PetItem::PlayOnce(std::string animation) {
@@ -111,6 +113,7 @@ void PetItem::PlayEatEffect(const std::shared_ptr<const engine::Sprite>& food, e
     m_Food.image->SetNativeSize();
     engine::Node& flying = engine::Node::Copy(*m_Food.node, *m_Food.node->Parent());
     Tool::ResetLocalTrans(flying);
+    Tool::FixEffectDepth(flying, engine::Canvas::OrderOf(node));
     flying.transform.SetPosition(startPos);
     Tool::PlayEffect(flying);
     Tween::WorldMove(flying, m_Mouth.node->transform.Position(), 1);

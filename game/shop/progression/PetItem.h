@@ -39,7 +39,7 @@ private:
         m_SkEgg{*this, "Egg"}, m_SkPet{*this, "Figure"};
     engine::Bound<> m_Soil_Idle{*this, "Soil_Idle"}, m_Soil_Open{*this, "Soil_Open"}, m_Fire_Idle{*this, "Fire_Idle"},
         m_Fire_Open{*this, "Fire_Open"}, m_Water_Idle{*this, "Water_Idle"}, m_Water_Open{*this, "Water_Open"};
-    engine::Bound<> m_Mouth{*this, "Mouth"}, m_FoodCollect{*this, "FoodCollect"};
+    engine::Bound<> m_Mouth{*this, "Mouth"}, m_FoodCollect{*this, "FoodCollect"}, m_Birth{*this, "Birth"};
     engine::Bound<engine::Image> m_Food{*this, "Food"};
 };
 
