@@ -18,6 +18,7 @@ void VillageBuildings::Show(int chapter, const pb::Civilization& village) {
     mChapter = chapter;
     for (Building& building : mBuildings) building.level = 0;  // another rival's
     SetLevels(village);
+    Tool::LoadImage(*m_Road.image, fmt::format("village_road_{}", chapter));
     for (size_t i = 0; i < mBuildings.size(); ++i) {
         Tool::LoadImage(*mBuildings[i].image, PictureOf(chapter, int(i + 1)));
         SetBuilt(mBuildings[i], mBuildings[i].level);

@@ -36,6 +36,7 @@ private:
     std::array<Building, 5> mBuildings{
         // by their BuildingType
         {{*this, "Homes"}, {*this, "Tower"}, {*this, "Wall"}, {*this, "Market"}, {*this, "Landmark"}}};
+    engine::Bound<engine::Image> m_Road{*this, "Road"};
     int mChapter = 0;
 };
 
