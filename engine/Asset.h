@@ -10,9 +10,8 @@
 
 namespace engine {
 
-// What screens show and play. Each
-// kind names the kind of file that it is made from and reads itself from its name and JSON text; a layer
-// above adds kinds of its own in the same way.
+// What screens show and play. Each kind names the kind of file that it is made from and reads itself from its name and
+// JSON text; a layer above adds kinds of its own in the same way.
 struct Asset {
     explicit Asset(std::string name) : name(std::move(name)) {}
     virtual ~Asset() = default;

@@ -3,11 +3,8 @@
 
 namespace engine {
 
-// What a node is made from: an object of child nodes by name, or just the component kinds of a node
-// without children. Keys with "@" are the node's own: "@is" its component kinds, "@active", where it is
-// ("@pos", "@size", "@at", "@anchors", "@pivot", "@scale", "@rotation"), and what its components read. With
-// "@use" it begins as the layout of that name, and what stands beside it changes or adds to that: a new child
-// lies behind those pieces that are named after it.
+// What a node is made from: an object of child nodes by name, and of settings, whose names begin with "@".
+// assets/README.md has the common ones.
 using Layout = nlohmann::ordered_json;
 
 }  // namespace engine

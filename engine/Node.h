@@ -61,7 +61,7 @@ public:
         return found;
     }
     std::vector<Component*> Components() const;
-    template <class T>  // what the layout sets for a component: "@barID": 2
+    template <class T>  // what the layout sets for a component: "@fontSize": 24
     T Setting(const std::string& key, T otherwise = {}) const;
 
     // The tree

@@ -27,7 +27,7 @@ protected:
 // What a component implements to be dragged.
 class IDragged {
 public:
-    virtual bool Drags() const { return true; }  // false: a finger that slips on a button still presses it
+    virtual bool Drags() const { return true; }  // false: a finger that slips on a button in it still presses that
     virtual void OnBeginDrag(const Pointer&) {}
     virtual void OnDrag(const Pointer&) {}
     virtual void OnEndDrag(const Pointer&) {}

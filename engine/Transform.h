@@ -14,7 +14,7 @@ public:
     Quaternion localRotation;
     Vector3 localScale{1, 1, 1};
 
-    Vector3 LocalPosition() const;                     // of the pivot, from the parent's
+    Vector3 LocalPosition() const;                      // of the pivot, from the parent's
     Vector3 LocalPositionIn(const Rect& parent) const;  // likewise, in a parent of that place and size
     void SetLocalPosition(Vector3 position);
     Vector3 LocalEulerAngles() const { return localRotation.EulerAngles(); }

@@ -20,13 +20,13 @@ public:
 
     // Whether the player can get to what is below it, by scrolling if need be. A pager hides its other pages.
     virtual bool Shows(const Node& /*below*/) const { return true; }
-    static bool AllShow(const Node& node);  // the scroll views that a node lies in
+    static bool AllShow(const Node& node);        // the scroll views that a node lies in
     virtual bool Glides() const { return true; }  // a pager settles on a page instead
 
     void OnBeginDrag(const Pointer& pointer) override;
     void OnDrag(const Pointer& pointer) override;
     void OnEndDrag(const Pointer& pointer) override;
-    bool Roll(Vector2 by);          // by the wheel: upwards shows what is further up; false: not its way
+    bool Roll(Vector2 by);           // by the wheel: upwards shows what is further up; false: not its way
     void Reveal(const Node& below);  // moves it into view
     void LateUpdate() override;
 
