@@ -134,6 +134,14 @@ const std::map<std::string, void (*)(Game&, Words&)> kCommands = {
     {"attacked", SufferAttack},
     {"grow", GrowUp},
     {"explore", [](Game& game, Words& words) { game.Explore(int(words.Number())); }},
+    {"friends", [](Game& game, Words& words) { game.KeepFriends(int(words.Number())); }},
+    {"union", [](Game& game, Words& words) { game.JoinLively(int(words.Number())); }},
+    {"name",
+     [](Game& game, Words& words) {
+         const auto rival = Game::RobotId(int(words.Number()));
+         game.names[rival] = words.Next() + words.Rest();
+     }},
+    {"score", [](Game& game, Words& words) { game.Score(Deed::Attack, int(words.Number())); }},
     {"maintenance", [](Game& game, Words& words) { game.serverList.maintenance = words.Next() == "on"; }},
     {"version", [](Game& game, Words& words) { game.serverList.version = words.Next(); }},
     {"file",

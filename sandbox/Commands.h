@@ -23,6 +23,10 @@ namespace VX::sandbox {
 //     attacked                          by another player, a mine too
 //     grow 5                            past the guide, to this level; before a login
 //     explore 299                       of travel's zones, 100 of each; before a login
+//     friends 50                        no more and no fewer; before a login
+//     union 30                          of this many members, who write; before a login
+//     name 7 小明                        of a row of CfgRobot
+//     score 100                         attacks' worth of points in running events
 //     maintenance on                    in the server list, like the next one
 //     version 2.0.0                     of clients
 //     file serverlist_android.json {}   what is answered in the place of this one

@@ -33,12 +33,20 @@ void QueryRanks(Game& game, const pb::CTS_RANK_FRIEND_DATA_MSG&, pb::STC_RANK_FR
     *reply.mutable_playerfriend() = Friends(game);
 }
 
+// Players about as strong, others each time.
 void Recommend(Game& game, const pb::CTS_FRIEND_RECOMMEND_MSG&, pb::STC_FRIEND_RECOMMEND_MSG& reply) {
-    for (int i = 0; i < 20 && reply.simpleinfos_size() < 5; ++i) {
-        const auto info = InfoOf(game, game.AnyRival().playerid());
-        if (info.friendstate() == kNone && !Find(*reply.mutable_simpleinfos(), info.playerid()))
-            *reply.add_simpleinfos() = info;
-    }
+    constexpr size_t kNear = 12, kShown = 5;
+    std::vector<pb::PlayerSimpleInfo> strangers;
+    for (const auto& robot : game.tables.CfgRobot.items())
+        if (const auto info = InfoOf(game, Game::RobotId(robot.id())); info.friendstate() == kNone)
+            strangers.push_back(info);
+    std::ranges::stable_sort(strangers, {}, [level = game.Village().level()](const pb::PlayerSimpleInfo& info) {
+        return std::abs(info.level() - level);
+    });
+    strangers.resize(std::min(strangers.size(), kNear));
+    std::ranges::shuffle(strangers, game.random);
+    strangers.resize(std::min(strangers.size(), kShown));
+    reply.mutable_simpleinfos()->Assign(strangers.begin(), strangers.end());
 }
 
 void Search(Game& game, const pb::CTS_FRIEND_SEARCH_MSG& request, pb::STC_FRIEND_SEARCH_MSG& reply) {
@@ -48,9 +56,14 @@ void Search(Game& game, const pb::CTS_FRIEND_SEARCH_MSG& request, pb::STC_FRIEND
     }
 }
 
+void CheckRoom(Game& game) {
+    if (Friends(game).friends_size() >= Friends(game).maxfriendcount()) throw Refusal{pb::FRIEND_ADD_MAX};
+}
+
 void Ask(Game& game, const pb::CTS_FRIEND_ADD_REQUEST_MSG& request, pb::STC_FRIEND_ADD_REQUEST_MSG& reply) {
     auto info = InfoOf(game, request.playerid());
     if (info.friendstate() == kIsFriend) throw Refusal{pb::FRIEND_ADD_EXIST};
+    CheckRoom(game);
     pb::STC_FRIEND_ADD_AGREED_MSG push;
     *push.mutable_friend_() = game.AddFriend(request.playerid());
     info.set_friendstate(kAsked);
@@ -64,6 +77,7 @@ void AnswerRequest(Game& game, const pb::CTS_FRIEND_AGREE_MSG& request, pb::STC_
     const auto asked =
         request.playerid() == kEverybody && !requests.empty() ? requests.begin()->playerid() : request.playerid();
     if (!Find(requests, asked)) throw Refusal{pb::FRIEND_REQUEST_NOT_EXIST};
+    if (request.type() == kAccept) CheckRoom(game);
     requests.erase(std::ranges::find(requests, asked, &pb::FriendRequest::playerid));
     reply.set_playerid(asked);
     if (request.type() == kAccept) *reply.mutable_friend_() = game.AddFriend(asked);
@@ -209,6 +223,26 @@ pb::Friend& Game::AddFriend(int64_t playerId) {
     added.mutable_info()->set_friendstate(kIsFriend);
     added.mutable_giftsend()->set_state(pb::GIFT_CAN_SEND);
     return added;
+}
+
+void Game::KeepFriends(int count) {
+    enum { kWrote, kGaveSpins, kAsksForCard, kIsHere, kKinds };
+    auto& own = *information.mutable_playerfriend();
+    own.clear_friends();
+    own.clear_requests();
+    for (int row = 1; row <= count; ++row) {
+        auto& added = AddFriend(RobotId(row));
+        if (row % kKinds == kWrote) AddMessage(*this, added, added.playerid(), "Will you come back tomorrow?");
+        if (row % kKinds == kGaveSpins) added.mutable_giftcollect()->set_state(pb::GIFT_COLLECT);
+        if (row % kKinds == kAsksForCard) *added.mutable_info()->mutable_askcard() = AskFor(*this, DrawCards(1)[0]);
+        added.mutable_info()->set_online(row % kKinds == kIsHere);
+    }
+    const int strangers = count / 10;
+    for (int row = count + 1; row <= count + strangers; ++row) {
+        auto& request = *own.add_requests();
+        request.set_playerid(RobotId(row));
+        *request.mutable_info() = Rival(request.playerid());
+    }
 }
 
 void Game::AnswerLetters() {

@@ -162,7 +162,12 @@ public:
 
     // ---- Friends.cpp ----
     pb::Friend& AddFriend(int64_t playerId);
+    void KeepFriends(
+        int count);        // exactly so many, of whom some wrote, gave spins or are here now; and some strangers ask
     void AnswerLetters();  // as friends do, when the player wrote last
+
+    // ---- Union.cpp ----
+    void JoinLively(int members);  // a union of so many, who write and ask a lot
 
     // ---- Timed events: Activities.cpp, Ranks.cpp ----
     static constexpr int kScoreRank = 2;  // type of the event in which groups compete
@@ -197,6 +202,7 @@ public:
     std::map<pb::SpinAwardType, int> weights;           // of awards left to chance
     std::vector<int> nextReels;                         // likewise, of a spin for coins
     std::optional<bool> fightsWon;                      // all of them, until they are left to chance again
+    std::map<int64_t, std::string> names;               // of rivals who aren't called as the table says
 
     const Tables tables;
     struct ServerList {

@@ -69,7 +69,8 @@ pb::PlayerSimpleInfo Game::Rival(int64_t playerId) const {
     pb::PlayerSimpleInfo rival;
     rival.set_playerid(playerId);
     rival.set_playercode(std::to_string(playerId));
-    rival.set_playername(robot->name());
+    const auto name = names.find(playerId);
+    rival.set_playername(name == names.end() ? robot->name() : name->second);
     const auto robbed = memory.robbed.find(playerId);
     rival.set_totalcoin(robot->coin() - (robbed == memory.robbed.end() ? 0 : robbed->second));
     rival.set_cup(robot->cup());

@@ -240,4 +240,20 @@ const Topic unions([](Rules& rules) {
 
 }  // namespace
 
+void Game::JoinLively(int members) {
+    guild = MakeUnion(*this, 1);
+    for (int row = kMembers + 1; row < members; ++row) AddMember(guild, Rival(RobotId(row)));
+    AddMember(guild, Self());
+    Greet(*this);
+    static constexpr const char* kTalk[] = {
+        "Good morning!",
+        "Who has a spare card of the first set? I can give spins for it, and a good word to the chairman.", "Thanks!",
+        "晚上一起去挖矿吧", "👍"};
+    for (int i = 0; i < members; ++i) {
+        const auto sender = i % 4 == 3 ? Self() : guild.members(i % guild.members_size()).info();
+        AddMessage(*this, kText, sender).set_content(kTalk[size_t(i) % std::size(kTalk)]);
+    }
+    Values().set_guildid(guild.id());
+}
+
 }  // namespace VX::sandbox

@@ -7,6 +7,7 @@
 namespace VX {
 
 // A panel that leaves no room below a short list: it is as high as its layout says, or less. The list fills it.
+// "@empty" says how high it is without a row.
 class SnugPanel : public engine::Component {
 public:
     using Component::Component;
@@ -18,12 +19,14 @@ private:
     void Fit() {
         const engine::Transform& list = mList.scrollRect->content->transform;
         const engine::Vector2 size = node.transform.Size();
-        const float height = std::min(size.y + list.Size().y - list.Parent()->Size().y, mHighest);
+        const float fitting = size.y + list.Size().y - list.Parent()->Size().y;
+        const float height = std::clamp(fitting, list.Size().y > 0 ? 0 : mEmpty, mHighest);
         if (height != size.y) node.transform.SetSize({size.x, height});
     }
 
     engine::Bound<engine::ScrollRect> mList{*this, "ScrollView"};
     float mHighest = 0;
+    const float mEmpty = node.Setting("empty", 0.0f);
 };
 
 WIDGET(SnugPanel);

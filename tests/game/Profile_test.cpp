@@ -138,7 +138,7 @@ TEST_F(ProfileTest, SettingsAreKept) {
     LanguageData::Instance().ChangeLanguage(English);
     UIManager::CloseAllPopup();
 
-    NetConst::ServerUrl = "ws://127.0.0.1:9001/ws?zone=1";
+    NetConst::ServerUrl = "ws://localhost:9001/ws?zone=1";
     Open(PopupConst::SettingPopup);
     EXPECT_TRUE(Active("BtnDebug") && Active("BtnChangeAccount"));
 }

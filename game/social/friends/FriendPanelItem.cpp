@@ -60,11 +60,14 @@ void FriendsItemBig::OpenChat() {
 class FriendPanelItem : public engine::Component {
 public:
     using Component::Component;
+    void OnEnable() override { StartRoutine(ShowGiftsOnceOpen()); }
     void Start() override;
 
 private:
     void RefreshFriends();
     void RefreshRedDots();
+    void ShowGifts();
+    engine::Routine ShowGiftsOnceOpen();
     void SendAndCollectSpins();
 
     RowList<FriendsItemBig> mFriendItems{*this, "FriendsItemBig", "Content"};
@@ -104,6 +107,20 @@ void FriendPanelItem::RefreshFriends() {
 void FriendPanelItem::RefreshRedDots() {
     ShowRedDot(*m_BtnManager.node, Global::playerData->GetFriendsRequestNum());
     ShowRedDot(*m_Askfor.node, Global::playerData->GetFriendsAskCardNum());
+    ShowGifts();
+}
+
+// Only by its look: the server decides what there is to give and to take.
+void FriendPanelItem::ShowGifts() {
+    const auto hasGift = [](const pb::Friend& each) {
+        return each.giftsend().state() == pb::GIFT_CAN_SEND || each.giftcollect().state() == pb::GIFT_COLLECT;
+    };
+    m_BtnSendCollect.exButton->SetGray(!LIST(Global::playerData->playerFriends, friends).Find(hasGift));
+}
+
+engine::Routine FriendPanelItem::ShowGiftsOnceOpen() {
+    co_await engine::Frames(1);  // a button that comes back has its own colours first
+    ShowGifts();
 }
 
 void FriendPanelItem::SendAndCollectSpins() {

@@ -13,6 +13,12 @@ namespace VX {
 
 using engine::Bound, engine::Call, engine::Toggle;
 
+namespace {
+
+bool IsStranger(const pb::PlayerSimpleInfo& player) { return player.friendstate() == 0; }
+
+}  // namespace
+
 // Where new friends come from: players to ask, a search by code, and those who ask the player.
 class FriendsManagePopup : public PopupBase {
 public:
@@ -33,6 +39,7 @@ private:
     void OnSearched(const Record<pb::STC_FRIEND_SEARCH_MSG>& reply);
     void RefreshRedDot() { ShowRedDot(*m_ToggleApply.node, Global::playerData->GetFriendsRequestNum()); }
     void Search();
+    void ShowWhetherToAdd();
     static void AddAll();
 
     Bound<engine::Text> m_TxtTitle{*this, "TxtTitle"};
@@ -63,9 +70,11 @@ void FriendsManagePopup::Start() {
     EventManager::Listen(EventIds::UpdateFriendsRecommendContent, Call<&FriendsManagePopup::OnRecommended>(*this));
     EventManager::Listen(EventIds::Event_Friends_Update_RequestList, Call<&FriendsManagePopup::OnRequest>(*this));
     EventManager::Listen(EventIds::FriendsRedDotUpdaste, Call<&FriendsManagePopup::RefreshRedDot>(*this));
+    EventManager::Listen(EventIds::Event_Update_FriendState, Call<&FriendsManagePopup::ShowWhetherToAdd>(*this));
     EventManager::Listen(EventIds::UpdateFriendsSearchContent, Call<&FriendsManagePopup::OnSearched>(*this));
 
     RefreshRedDot();
+    ShowWhetherToAdd();
     for (auto* tab : {m_ToggleRecommend.toggle, m_ToggleSearch.toggle, m_ToggleApply.toggle})
         tab->onSwitchedOn += {*this, [this, tab] { OnTab(*tab); }};
     m_ToggleRecommend.toggle->SetIsOn(true);
@@ -90,6 +99,7 @@ void FriendsManagePopup::OnTab(const Toggle& tab) {
 void FriendsManagePopup::RefreshRecommended() {
     isRecommendInit = true;
     mFriendItems.Fill(Global::playerData->recommendList, &FriendsItem::SetRecommendData);
+    ShowWhetherToAdd();
     ShowFriendCount(*m_TextFriendsNum.staticLabel);
 }
 
@@ -97,6 +107,7 @@ void FriendsManagePopup::RefreshRequests() {
     mFriendItems.Fill(LIST(Global::playerData->playerFriends, requests),
                       [](FriendsItem& row, const auto& request) { row.SetRequestData(RECORD(request, info)); });
     m_FriendsReqEmpty.node->SetActive(mFriendItems.Empty());
+    for (const auto* button : {&m_BtnAllAgree, &m_BtnAllRefuse}) button->exButton->SetEnable(!mFriendItems.Empty());
     ShowFriendCount(*m_TextFriendsNum.staticLabel);
 }
 
@@ -111,10 +122,13 @@ void FriendsManagePopup::Search() {
     if (!code.empty()) NetProxy::ReqFriendsSearchData(code);
 }
 
+void FriendsManagePopup::ShowWhetherToAdd() {
+    m_BtnAddAll.exButton->SetEnable(bool(Global::playerData->recommendList.Find(IsStranger)));
+}
+
 void FriendsManagePopup::AddAll() {
-    constexpr int kStranger = 0;
     for (const auto& player : Global::playerData->recommendList)
-        if (player->friendstate() == kStranger) NetProxy::ReqFriednsAdd(player->playercode(), player->playerid());
+        if (IsStranger(*player)) NetProxy::ReqFriednsAdd(player->playercode(), player->playerid());
 }
 
 }  // namespace VX

@@ -16,6 +16,12 @@ using engine::Bound, engine::Call;
 
 namespace {
 
+bool HoldsGifts(const Record<pb::Mail>& mail) {
+    return mail->items_size() > 0 && MailType(mail->state()) != MailType::Received;
+}
+
+bool IsDone(const Record<pb::Mail>& mail) { return MailType(mail->state()) != MailType::Unread && !HoldsGifts(mail); }
+
 // A mail in the mailbox, which opens when it is touched.
 class MailItem : public engine::Component {
 public:
@@ -25,12 +31,12 @@ public:
     }
     void SetData(const Record<pb::Mail>& mail) {
         curMail = mail;
-        const auto state = MailType(mail->state());
+        const bool isUnread = MailType(mail->state()) == MailType::Unread;
         m_TextTitle.text->text = mail->title();
         m_TextTime.text->text = GameUtils::GetNewsTimeString(mail->createpasstime());
-        m_ImgAttachment.node->SetActive(mail->items_size() > 0 && state != MailType::Received);
-        Tool::LoadImage(*m_ImgMail.image, state == MailType::Unread ? "mail0" : "mail1");
-        ShowRedDot(*m_ImgMail.node, state == MailType::Unread);
+        m_ImgAttachment.node->SetActive(HoldsGifts(mail));
+        Tool::LoadImage(*m_ImgMail.image, isUnread ? "mail0" : "mail1");
+        ShowRedDot(*m_ImgMail.node, isUnread);
     }
 
 private:
@@ -77,6 +83,8 @@ void MailPopup::SetData() {
     std::ranges::stable_sort(mails, {}, [](const Record<pb::Mail>& mail) { return mail->createpasstime(); });
     mItemList.Fill(mails, &MailItem::SetData);
     m_EmptyTips.node->SetActive(mails.empty());
+    m_BtnGetAll.exButton->SetEnable(std::ranges::any_of(mails, HoldsGifts));
+    m_BtnDeleteRead.exButton->SetEnable(std::ranges::any_of(mails, IsDone));
 }
 
 void MailPopup::DeleteRead() {

@@ -123,7 +123,7 @@ private:
     Bound<Toggle> m_ToggleGlobal{*this, "ToggleGlobal"}, m_ToggleArea{*this, "ToggleArea"},
         m_ToggleFriend{*this, "ToggleFriend"}, m_ToggleLv{*this, "ToggleLv"}, m_TogglePower{*this, "TogglePower"},
         m_ToggleCup{*this, "ToggleCup"}, m_ToggleStar{*this, "ToggleStar"};
-    Bound<> m_TopThree{*this, "TopThree"};
+    Bound<> m_TopThree{*this, "TopThree"}, m_NoFriends{*this, "NoFriends"};
     engine::Part<RankBranchFriendPopup_RankActItem> m_MyRank{*this, "MyRank"};
 
     using Rows = RowList<RankBranchFriendPopup_RankActItem>;
@@ -159,6 +159,7 @@ void RankBranchFriendPopup::OnTab() {
 void RankBranchFriendPopup::ShowBoard() {
     const bool isOfFriends = m_ToggleFriend.toggle->IsOn();
     m_TopThree.node->SetActive(!isOfFriends);
+    m_NoFriends.node->SetActive(false);
     rankItems.Clear();
     if (isOfFriends) {
         ShowFriends();
@@ -188,6 +189,7 @@ void RankBranchFriendPopup::ShowFriends() {
         if (player->playerid() == own->playerid()) ownRank = rank;
     }
     m_MyRank->SetOwn(*curType, (*own.*curType->value)(), ownRank);
+    m_NoFriends.node->SetActive(rank <= 1);  // the player stands there too
 }
 
 }  // namespace VX
