@@ -35,7 +35,7 @@ public:
     virtual void Awake() {}     // the whole copy stands and is active for the first time
     virtual void OnEnable() {}  // with OnDisable: only on a real change
     virtual void SetParameter(const Payload&) {}
-    virtual void Start() {}     // on the next frame
+    virtual void Start() {}     // before it is first seen
     virtual void Update();      // every frame, for those who override it
     virtual void LateUpdate();  // likewise, after all routines and tweens
     virtual void OnDisable() {}

@@ -29,18 +29,32 @@ void Loop::Waits(Component& component) {
     if (std::ranges::find(waiting, &component) == waiting.end()) waiting.push_back(&component);
 }
 
-void Loop::Steps() {
+void Loop::TakeJoining() {
     for (Component* component : joining)
         stepping.insert(std::ranges::upper_bound(stepping, component->UpdateOrder(), {},
                                                  [](auto* other) { return other->UpdateOrder(); }),
                         component);
     joining.clear();
-    for (Component* component : stepping) {  // nothing joins or leaves before the next frame
+}
+
+void Loop::Steps() {
+    TakeJoining();
+    for (Component* component : stepping) {  // nothing joins or leaves meanwhile
         if (!component->mOn) continue;
         Guarded("step", [component] {
             if (!std::exchange(component->mStarted, true)) component->Start();
             if (component->mTicks && component->mOn) component->Update();
         });
+    }
+}
+
+// Also what these make in turn: a screen is first seen with its texts, and its lists with their cells.
+void Loop::Starts() {
+    while (!joining.empty()) {
+        TakeJoining();
+        for (Component* component : stepping)
+            if (component->mOn && !std::exchange(component->mStarted, true))
+                Guarded("start", [component] { component->Start(); });
     }
 }
 
@@ -97,6 +111,7 @@ void Run(double seconds) {
     Loop::Routines();
     Guarded("tweens", [] { OnTweens()(); });
     Loop::LateSteps();
+    Loop::Starts();
     Guarded("end of frame", [] { OnEnd()(); });
     Loop::Free();
 }

@@ -18,7 +18,11 @@ struct Loop {
     static void Steps();
     static void Routines();
     static void LateSteps();
+    static void Starts();
     static void Free();
+
+private:
+    static void TakeJoining();
 };
 
 }  // namespace engine

@@ -108,6 +108,7 @@ TEST_F(ProfileTest, AnotherRoleIsPlayedOnlyOnceThePlayerIsSure) {
 TEST_F(ProfileTest, SettingsAreKept) {
     Global::platformData->UpdateUserType(SDKLoginType::Guest);
     NetConst::ServerUrl = "wss://play.example/ws";
+    player.NoShowGuide = true;
     Open(PopupConst::SettingPopup);
     EXPECT_FALSE(Active("BtnDebug") || Active("BtnChangeAccount"));
     EXPECT_TRUE(Active("BtnBindingAccount"));
