@@ -5,7 +5,7 @@
 namespace engine {
 
 void Slider::SetValue(float value) {
-    value = std::max(mMin, std::min(value, mMax));
+    value = std::max(0.0f, std::min(value, mMax));
     if (value == mValue) return;
     mValue = value;
     Fill();
@@ -17,12 +17,6 @@ void Slider::Fill() {
     if (Node* fill = node.Find("Fill")) fill->transform.anchorMax.x = NormalizedValue();
 }
 
-void Slider::SetMinValue(float value) {
-    mMin = value;
-    SetValue(mValue);
-    Fill();
-}
-
 void Slider::SetMaxValue(float value) {
     mMax = value;
     SetValue(mValue);
@@ -31,7 +25,7 @@ void Slider::SetMaxValue(float value) {
 
 void Slider::CopyFrom(const Component& original) {
     auto& other = static_cast<const Slider&>(original);
-    mMin = other.mMin, mMax = other.mMax, mValue = other.mValue;
+    mMax = other.mMax, mValue = other.mValue;
 }
 
 WIDGET(Slider);

@@ -4,18 +4,16 @@
 
 namespace engine {
 
-// A bar that shows a value between two others. The player can't move it.
+// A bar that shows a value between 0 and another one. The player can't move it.
 class Slider : public Component {
 public:
     using Component::Component;
     Signal<float> onValueChanged;
 
     float Value() const { return mValue; }
-    float MinValue() const { return mMin; }
     float MaxValue() const { return mMax; }
-    float NormalizedValue() const { return mMax > mMin ? (mValue - mMin) / (mMax - mMin) : 0; }
+    float NormalizedValue() const { return mMax > 0 ? mValue / mMax : 0; }
     void SetValue(float value);  // stays within the limits
-    void SetMinValue(float value);
     void SetMaxValue(float value);
 
     void Awake() override { Fill(); }
@@ -27,8 +25,7 @@ public:
 private:
     void Fill();
 
-    float mMin = node.Setting("minValue", 0.0f), mMax = node.Setting("maxValue", 1.0f);
-    float mValue = node.Setting("value", mMin);
+    float mMax = node.Setting("maxValue", 1.0f), mValue = node.Setting("value", 0.0f);
 };
 
 }  // namespace engine
