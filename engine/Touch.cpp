@@ -32,6 +32,7 @@ void Begin(const Node* taker, Vector2 at) {
     finger = {at, at, {}};
     pressed = taker ? const_cast<Node*>(Reach::PressedAt(*taker)) : nullptr;
     dragged = taker ? const_cast<Node*>(Reach::DraggedAt(*taker)) : nullptr;
+    if (auto* edited = InputField::Focused(); edited && pressed.Get() != &edited->node) edited->End();
     for (const Node* step = taker; step; step = step->Parent())  // a touch stops the list that glides
         if (auto* view = step->Get<ScrollRect>(); view && view->Glides())
             view->SetNormalizedPosition(view->NormalizedPosition());

@@ -269,8 +269,18 @@ Letter Shelves::Shrink(const FT_GlyphSlotRec& painted, float scale) {
 
 }  // namespace
 
+// One script at a time, since each joins its letters by rules of its own.
 void Letters::Shape(std::u32string_view text, size_t first, size_t end, bool toLeft, std::vector<Glyph>& glyphs) {
-    ShapeWith(0, text, first, end, toLeft, glyphs);
+    for (size_t next; first < end; first = next) {
+        hb_script_t script = HB_SCRIPT_COMMON;
+        for (next = first; next < end; ++next) {
+            const hb_script_t here = hb_unicode_script(hb_unicode_funcs_get_default(), text[next]);
+            if (here == HB_SCRIPT_COMMON || here == HB_SCRIPT_INHERITED) continue;
+            if (script != HB_SCRIPT_COMMON && script != here) break;
+            script = here;
+        }
+        ShapeWith(0, text, first, next, toLeft, glyphs);
+    }
 }
 
 Letter Letters::Get(const Glyph& glyph, int pixels, int style, Vector2 pen) {

@@ -195,6 +195,7 @@ void Window::Parts::HearKey(const SDL_Keysym& key) {
             return field->StepLines(1);
         case SDLK_RETURN:
         case SDLK_KP_ENTER:
+            return field->Submit();
         case SDLK_ESCAPE:
             return field->End();
         case SDLK_v:

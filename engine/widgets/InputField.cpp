@@ -70,11 +70,16 @@ void InputField::Type(std::string_view text) {
 void InputField::Insert(std::string_view text) {
     mComposed.clear();
     const std::string cleaned = Cleaned(text), typed(Fitting(cleaned, mText));
+    const std::string before = mText;
+    const size_t caret = mCaret;
     std::string whole = mText;
     whole.insert(mCaret, typed);
     mCaret += typed.size();
     mMoved = true;
-    SetText(std::move(whole));
+    SetText(whole);
+    if (caret == before.size() || mText == whole || !whole.starts_with(mText)) return;
+    SetText(before);  // whoever limits it has cut off its end for what was typed before that
+    mCaret = caret;
 }
 
 void InputField::Erase(int letters) {
@@ -118,6 +123,14 @@ void InputField::Compose(std::string_view text) {
     mMoved = true;
 }
 
+void InputField::Submit() {
+    const auto name = node.Setting<std::string>("enter");
+    Node* button = name.empty() ? nullptr : node.Parent()->Find(name);
+    if (!button) return End();
+    if (Touch::Press(*button).empty()) Touch::Up();
+    if (ActiveAndEnabled()) focused = this;  // for the next message
+}
+
 // What is seen counts, also if an input method was still at it.
 void InputField::End() {
     if (focused.Get() != this) return;
@@ -137,10 +150,6 @@ void InputField::OnPointerClick(const Pointer& pointer) {
     if (!mMark || Composes()) return;
     const Vector2 middle = Vector2{float(Screen::width), float(Screen::height)} * (0.5f / Screen::pixel);
     if (const auto place = Placement::Of(mMark->node).ToLocal((pointer.position - middle) * kWorldUnit)) StepTo(*place);
-}
-
-void InputField::Update() {
-    if (focused.Get() == this && Touch::Finger() && !mTouched) End();
 }
 
 void InputField::LateUpdate() {
@@ -184,7 +193,6 @@ void InputField::ShowPart(Text& label, const std::string& text, size_t caret) {
 void InputField::OnDisable() {
     if (focused.Get() == this) focused = nullptr;
     mComposed.clear();
-    mTouched = false;
 }
 
 void InputField::CopyFrom(const Component& original) {

@@ -29,12 +29,10 @@ public:
     void StepLines(int lines);            // likewise, downwards
     void Compose(std::string_view text);  // what an input method is still at, which has the keys meanwhile
     bool Composes() const { return !mComposed.empty(); }
+    void Submit();  // presses the button beside it that its layout names, if any, and else ends the edit
     void End();
 
-    void OnPointerDown(const Pointer&) override { mTouched = true; }
     void OnPointerClick(const Pointer&) override;
-    void OnPointerExit(const Pointer&) override { mTouched = false; }
-    void Update() override;
     void LateUpdate() override;
     void OnDisable() override;
     void CopyFrom(const Component& original) override;
@@ -53,7 +51,7 @@ private:
     Ref<Caret> mMark;
     std::string mShown;  // of which the node has what fits into it
     size_t mFirst = 0;   // of that
-    bool mTouched = false, mEdited = false, mMoved = false;
+    bool mEdited = false, mMoved = false;
 };
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #include "engine/widgets/InputField.h"
 
+#include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "tests/World.h"
 
@@ -57,9 +58,10 @@ TEST_F(InputFieldTest, IsEditedFromATouchUntilThePlayerHasDone) {
     Press("Name");
     Run(0.05);
     EXPECT_EQ(InputField::Focused(), &field);
-    Hold("Other", 0.1);
+    field.Compose("x");  // is seen, so it counts
+    Press("Other");
     EXPECT_EQ(InputField::Focused(), nullptr);
-    EXPECT_EQ(ended, "Zo|Zo|");
+    EXPECT_EQ(ended, "Zo|Zox|");
 
     Press("Name");
     field.node.Destroy();
@@ -90,6 +92,37 @@ TEST_F(InputFieldTest, ThePlayerWritesWhereTheCaretStands) {
     field.characterLimit = 0;
     field.End();
     EXPECT_EQ(ended, "01ab x|");
+}
+
+TEST_F(InputFieldTest, WhatIsTypedPushesNothingOutAtItsEnd) {
+    field.onValueChanged +=
+        Callback<const std::string&>(field, [&](const std::string& text) { field.SetText(text.substr(0, 3)); });
+    Press("Name");
+    field.Insert("abcd");
+    field.Step(-2);
+    field.Insert("x");
+    EXPECT_EQ(Seen(), "abc");
+    field.Erase(1);
+    field.Insert("x");
+    EXPECT_EQ(Seen(), "axc");
+}
+
+TEST_F(InputFieldTest, EnterPressesItsButton) {
+    auto& chat = *Make(R"({"Message": {"@is": "InputField Image", "@size": [200, 60], "@pos": [0, 200], "@enter": "Send"},
+        "Send": {"@is": "Button Image", "@size": [80, 80], "@pos": [0, -200]}})",
+                       "Chat")
+                      .Find("Send")
+                      ->Get<Button>();
+    int sent = 0;
+    chat.onClick += Callback<>(chat, [&] { ++sent; });
+    Press("Message");
+    InputField::Focused()->Submit();
+    Run(0.05);
+    EXPECT_EQ(sent, 1);
+    ASSERT_TRUE(InputField::Focused());
+    Press("Name");
+    field.Submit();
+    EXPECT_EQ(InputField::Focused(), nullptr);
 }
 
 TEST_F(InputFieldTest, ALongTextStaysWithinItAndShowsWhereThePlayerWrites) {

@@ -86,7 +86,7 @@ TEST_F(TextTest, LettersStandAsTheirScriptsAsk) {
     }
     const auto width = [](const char* text) { return Paragraph(text, false, 20).Lines(INFINITY)[0].width; };
     EXPECT_LT(width("AV"), width("A") + width("V"));
-    EXPECT_LT(width("بب"), width("ب") * 2 - 0.1f);  // they join
+    EXPECT_LT(width("\u05D0\u0628\u0628"), width("\u05D0") + width("\u0628") * 2 - 0.1f);  // Arabic letters join
 }
 
 TEST_F(TextTest, IsAsLargeAsItsLetters) {
