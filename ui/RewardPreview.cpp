@@ -1,5 +1,7 @@
 #include "ui/RewardPreview.h"
 
+#include <algorithm>
+
 namespace VX {
 
 COMPONENT(RewardPreview);
@@ -11,7 +13,10 @@ void RewardPreview::Show(const List<pb::Item>& awards) {
 
 void RewardPreview::Show(const List<pb::Item>& awards, engine::Vector3 position) {
     Show(awards);
-    m_TopTip.node->transform.SetPosition(position);
+    engine::Transform& tip = m_TopTip.node->transform;
+    tip.SetPosition(position);
+    const engine::Rect screen = node.transform.LocalRect(), shown = tip.BoundsIn(&node.transform);
+    tip.anchoredPosition.x += std::max(0.0f, screen.min.x - shown.min.x) - std::max(0.0f, shown.max.x - screen.max.x);
 }
 
 }  // namespace VX

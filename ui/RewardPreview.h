@@ -11,7 +11,7 @@ class RewardPreview : public engine::Component {
 public:
     using Component::Component;
     void Show(const List<pb::Item>& awards);
-    void Show(const List<pb::Item>& awards, engine::Vector3 position);
+    void Show(const List<pb::Item>& awards, engine::Vector3 position);  // within the screen
 
     void Awake() override { HideWhenTouched(node); }
     struct Slot {

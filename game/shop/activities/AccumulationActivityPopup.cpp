@@ -1,8 +1,10 @@
 #include "core/GameUtils.h"
+#include "core/Tool.h"
 #include "data/Global.h"
 #include "game/main/ActivityManager.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
+#include "ui/RewardItem.h"
 #include "ui/ScrollViewNevigation.h"
 #include "ui/StaticLabel.h"
 
@@ -22,16 +24,20 @@ public:
 
 protected:
     virtual int Type() const { return ActivityType::AccumulationAct; }
-    virtual int64_t GrandPrize(const pb::Activity& activity) const {
+    virtual int64_t GrandPrize(const pb::Activity& activity) {
         const auto last = Global::playerData->GetActivityFinalItem(activity.id());
-        return last && last->awards_size() ? last->awards(0).count() : 0;
+        if (!last || !last->awards_size()) return 0;
+        Tool::LoadImage(*m_ImgPrize.image, RewardItem::IconOf(last->awards(0).id()));
+        return last->awards(0).count();
     }
     virtual void OnConfirm() { ClosePopup(); }
 
 private:
     engine::Routine UpdateLeftTime();
 
-    Bound<StaticLabel> m_LeftTime{*this, "LeftTime"}, m_TextGrandPrizeValue{*this, "TextGrandPrizeValue"};
+    Bound<StaticLabel> m_LeftTime{*this, "LeftTime"};
+    Bound<StaticLabel, engine::Text> m_TextGrandPrizeValue{*this, "TextGrandPrizeValue"};
+    Bound<engine::Image> m_ImgPrize{*this, "ImgPrize"};
     Bound<engine::Text> m_TextActValue{*this, "TextActValue"};
     CloseButton m_CloseBtn{*this, "CloseBtn"};
     Bound<ExButton> m_Confirm{*this, "Confirm"};
@@ -44,6 +50,7 @@ void AccumulationActivityPopup::Start() {
     const auto activity = Global::playerData->GetFullActivityData(Type());
     if (!activity) return;
     m_TextGrandPrizeValue.staticLabel->SetParameter(GrandPrize(*activity));
+    m_ImgPrize.node->transform.anchoredPosition.x -= m_TextGrandPrizeValue.text->PreferredWidth() / 2;
     StartRoutine(UpdateLeftTime());
 }
 
@@ -65,7 +72,7 @@ public:
 
 private:
     int Type() const override { return ActivityType::ShopDiscounts; }
-    int64_t GrandPrize(const pb::Activity&) const override { return curAct->score(); }
+    int64_t GrandPrize(const pb::Activity&) override { return curAct->score(); }
     void OnConfirm() override {
         ClosePopup();
         ScrollViewNevigation::DoScrollTo(pb::SHOP_COIN);
