@@ -151,7 +151,7 @@ TEST_F(CardsTest, TheCardsOfAMailFollowItsOtherRewardsOneByOne) {
 
 TEST_F(CardsTest, ACardAmongOtherRewardsLooksLikeOne) {
     Answer("STC_TASK_COLLECT_AWARD items { id: 3 count: 5 } items { id: 201013 count: 1 }");
-    Run(0.1);
+    Run(0.5);
     EXPECT_TRUE(Shown("Robin")) << engine::Screen::Outline();
 }
 

@@ -26,7 +26,7 @@ TEST_F(ChaptersTest, WithTheLastBuildingTheNextChapterIsOffered) {
         "civilization { id: 1 bulidings { id: 1 level: 20 } bulidings { id: 2 level: 21 } }");
     Run(0.1);
     EXPECT_EQ(TakeTold(), "-BuildingShopPopup");
-    EXPECT_TRUE(Shown("Every building of Green Valley stands"));
+    EXPECT_TRUE(Shown("Every building in Green Valley is finished"));
 
     Press("next");
     EXPECT_EQ(TakeSent(), "CTS_OPEN_CIVILIZATION (masked)");

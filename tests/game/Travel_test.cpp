@@ -235,9 +235,9 @@ TEST_F(TravelPopupsTest, ASingleRewardIsDoubledOnce) {
 
 TEST_F(TravelPopupsTest, ManyRewardsComeOneByOneAndThenTheyCanBeClosed) {
     Open(PopupConst::TechAdventureRewardPopup, Reply(5, 20));
-    Run(0.5);
+    Run(0.45);
     EXPECT_EQ(Count(), 6u);
-    Run(0.85);
+    Run(0.9);
     EXPECT_EQ(Count(), 20u) << "those after the sixteenth come at once";
     Press("Mask");
     EXPECT_TRUE(IsOpen("TechAdventureRewardPopup"));
