@@ -6,6 +6,9 @@ namespace {
 
 constexpr int kAccumulation = 1;  // type of the event in which everybody collects alone
 
+// Whoever is new has enough to look at.
+int FirstLevel(int type) { return type == kAccumulation ? 3 : 6; }
+
 // One of each of these kinds runs at a time. When it ends the next one of its kind begins.
 void Begin(Game& game, int type) {
     auto& running = *game.activities.mutable_activities();
@@ -21,6 +24,7 @@ void Begin(Game& game, int type) {
         last = running[i].id();
         running.erase(running.begin() + i);
     }
+    if (!last && game.Village().level() < FirstLevel(type)) return;
     int next = 0;
     for (const auto& row : game.tables.CfgActivity.items())
         if (row.type() == type && (!next || (next <= last && row.id() > last))) next = row.id();
@@ -88,6 +92,11 @@ const Topic activities([](Rules& rules) {
 }  // namespace
 
 google::protobuf::RepeatedPtrField<pb::Activity> Game::Score(Deed deed, int bet) {
+    for (const int type : {kAccumulation, kScoreRank})  // the first ones begin with what counts in them
+        if (std::ranges::none_of(activities.activities(), [&](const auto& activity) {
+                return tables.CfgActivity.Get(activity.id())->type() == type;
+            }))
+            Begin(*this, type);
     google::protobuf::RepeatedPtrField<pb::Activity> changed;
     for (auto& activity : *activities.mutable_activities()) {
         for (const auto& row : tables.CfgActivityIntegral.items()) {

@@ -3,8 +3,7 @@
 namespace VX::sandbox {
 namespace {
 
-enum { kWon = 1, kLost = 2 };  // winFlag
-constexpr int kGuideToAttack = 47;
+enum { kWon = 1, kLost = 2 };     // winFlag
 constexpr int kBlockedByPet = 2;  // defensePetState
 constexpr int kBlockedPercent = 40;
 constexpr int kAdFactor = 3;  // by which an ad raises the coins of a lost attack
@@ -24,7 +23,7 @@ void Attack(Game& game, const pb::CTS_ATTACK_MSG& request, pb::STC_ATTACK_MSG& r
     if (!game.attackBet) throw Refusal{pb::FAILURE};
     const auto rival = game.Rival(request.playerid());
     const int bet = std::exchange(game.attackBet, 0);
-    const bool won = game.IsGuided(kGuideToAttack) || game.Wins(game.Village(), rival.civilization());
+    const bool won = game.IsNew() || game.Wins(game.Village(), rival.civilization());
     const bool blocked = !won && game.Between(1, 100) <= kBlockedPercent;
     reply.set_winflag(won ? kWon : kLost);
     reply.set_defensepetstate(blocked ? kBlockedByPet : 0);
@@ -68,11 +67,6 @@ const Topic attacks([](Rules& rules) {
 });
 
 }  // namespace
-
-bool Game::IsGuided(int step) const {
-    const auto& done = information.player().values().guidevalues();
-    return std::ranges::find(done, step, &pb::GuideValue::id) == done.end();
-}
 
 // Against an equal one the attacker wins three times of four.
 bool Game::Wins(const pb::Civilization& attacker, const pb::Civilization& defender) {

@@ -148,7 +148,7 @@ public:
 
     // Strength decides, luck has a say.
     bool Wins(const pb::Civilization& attacker, const pb::Civilization& defender);
-    bool IsGuided(int step) const;  // not done with this part of the guide
+    bool IsNew() const;  // in the first spins, whose fights are won
     void Fight(bool won, pb::FighterInfo& attacker, const pb::PlayerSimpleInfo& rival, pb::FighterInfo& defender);
 
     // ---- What others do to the player, and mail: Visits.cpp, News.cpp ----

@@ -99,14 +99,15 @@ void Attack(Game& game, const pb::CTS_SPIN_MINE_ATTACK_MSG& request, pb::STC_SPI
     const auto& mine = Find(*rival.mutable_civilization()->mutable_playermine(), request.mineid());
     const auto* type = game.tables.CfgMineType.Get(mine.id());
     const int bet = std::exchange(game.mineAttackBet, 0);
-    const bool won = game.Wins(game.Village(), rival.civilization()), shield = !won && game.Between(1, 2) == 1;
+    const bool won = game.IsNew() || game.Wins(game.Village(), rival.civilization()),
+               shield = !won && game.Between(1, 2) == 1;
     reply.set_win(won);
     reply.set_defenseshield(shield);
     reply.set_bet(bet);
     auto& item = *reply.mutable_winitem();
     item.set_id(type->itemId());
     item.set_count(
-        bet * (won ? std::clamp(mine.count() / 4, type->minRaidValue(), type->maxRaidValue()) : type->loseRaidValue()));
+        bet * (won ? std::clamp(mine.count() / 3, type->minRaidValue(), type->maxRaidValue()) : type->loseRaidValue()));
     game.Fight(won, *reply.mutable_attacker(), rival, *reply.mutable_defender());
     *reply.mutable_defenderplayer() = rival;
     *reply.mutable_watchaditem() = game.mineAttackAd = item;

@@ -36,9 +36,9 @@ const Topic raids([](Rules& rules) { rules.Answer(Dig); });
 void Game::StartRaid(int bet) {
     raid = {};
     raid.bet = bet;
-    const int64_t treasure = Values().richling().totalcoin() / 13;
-    std::vector<int64_t> finds = {0, treasure / 4, treasure / 2, treasure};
-    std::ranges::shuffle(finds, random);
+    const int64_t treasure = Values().richling().totalcoin() / 9;
+    std::vector<int64_t> finds = {treasure / 4, treasure / 2, treasure, 0};
+    if (!IsNew()) std::ranges::shuffle(finds, random);
     for (int hole = 1; hole <= kHoles; ++hole) raid.holes[hole] = finds[size_t(hole - 1)];
 }
 

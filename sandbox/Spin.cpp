@@ -21,9 +21,17 @@ constexpr int64_t kCoinValue = 500, kSackValue = 1800;  // of one symbol, in the
 constexpr int kSpinsWon = 10;                           // a bet
 constexpr int kAttributeItem = 3;                       // type in CfgItem
 
+// New players meet the awards one by one, in the order of the table; chance takes over after that.
+pb::SpinAwardType Planned(Game& game) {
+    const auto plan = game.tables.Params(43);
+    const auto spins = size_t(game.Values().spincounter());
+    return game.weights.empty() && spins < plan.size() ? pb::SpinAwardType(plan[spins]) : pb::SPIN_AWARD_NULL;
+}
+
 const Award& Draw(Game& game) {
+    const auto wanted = game.nextAward ? game.nextAward : Planned(game);
     const auto weight = [&](const Award& award) {
-        if (game.nextAward) return award.type == game.nextAward ? 1 : 0;
+        if (wanted) return award.type == wanted ? 1 : 0;
         const auto set = game.weights.find(award.type);
         return set == game.weights.end() ? award.weight : set->second;
     };
@@ -37,8 +45,9 @@ const Award& Draw(Game& game) {
 void SpinForCoins(Game& game, pb::SpinResult& result) {
     const auto wanted = std::exchange(game.nextReels, {});
     int64_t coins = 0;
+    const bool first = game.Values().spincounter() == 0;  // wins the most
     for (int reel = 0; reel < 3; ++reel) {
-        int symbol = game.Between(kCoin, kShield);
+        int symbol = first ? int(kSack) : game.Between(kCoin, kShield);
         if (symbol == kJackpot || symbol > kSteal) symbol = game.Between(kCoin, kSack);
         if (reel == 2 && symbol > kSack && symbol == result.slotid(0) && symbol == result.slotid(1)) symbol = kCoin;
         if (!wanted.empty()) symbol = wanted[size_t(reel)];
@@ -62,8 +71,8 @@ pb::RandomEvent LuckyEvent(Game& game, int bet) {
         item.set_id(id);
         item.set_count(count);
     };
-    offer(pb::BELONG_GOLD_COIN, game.CoinsOf(2 * kSackValue) * bet);
-    for (size_t i = 0; i < std::min<size_t>(attributes.size(), 2); ++i) offer(attributes[i], 5 * game.Village().id());
+    offer(pb::BELONG_GOLD_COIN, game.CoinsOf(5 * kSackValue) * bet);
+    for (size_t i = 0; i < std::min<size_t>(attributes.size(), 2); ++i) offer(attributes[i], 10 * game.Village().id());
     return event;
 }
 
@@ -154,5 +163,7 @@ const Topic spins([](Rules& rules) {
 });
 
 }  // namespace
+
+bool Game::IsNew() const { return size_t(information.player().values().spincounter()) <= tables.Params(43).size(); }
 
 }  // namespace VX::sandbox

@@ -20,6 +20,7 @@
 #include "net/NetProxy.h"
 #include "services/SdkPlugin.h"
 #include "ui/EffectUtils.h"
+#include "ui/MaskManager.h"
 #include "ui/RedDot.h"
 #include "ui/ScreenSizeChecker.h"
 #include "ui/SoundManager.h"
@@ -255,16 +256,23 @@ bool MainWindow::OffersPet() {
     return !player.CheckGuideOver(GuideConst::Pet1) && player.GetCiviUpdateLv() > 20 && first && first->lock() == 1;
 }
 
-// Once its button answers: what an attack has won is shown first.
+// Once its button answers and what was won has been seen.
 Routine MainWindow::GuideToHome() {
     if (!IsGuideToBuild()) co_return;
+    co_await engine::Seconds(1.2);
     while (!SwipeManager::IsActive()) co_await engine::Frames(1);
+    co_await engine::Frames(1);  // after an attack the quests come first
+    if (!IsGuideToBuild() || CurrentPage() == MainWindowType::Home) co_return;
     Global::playerData->AddGuide(ButtonOf(MainWindowType::Home), GuideConst::Home1);
 }
 
-void MainWindow::ShowFind1() {
-    if (!Global::playerData->CheckGuideOver(GuideConst::BackSpin))
-        Global::playerData->AddGuide(ButtonOf(MainWindowType::SlotMachine), GuideConst::BackSpin);
+// Once the first buildings have risen, for all to see.
+Routine MainWindow::GuideToSlots() {
+    if (Global::playerData->CheckGuideOver(GuideConst::BackSpin)) co_return;
+    MaskManager::ShowAlphaMask();
+    co_await engine::Seconds(3.2);
+    MaskManager::CloseAlhpaMask();
+    Global::playerData->AddGuide(ButtonOf(MainWindowType::SlotMachine), GuideConst::BackSpin);
 }
 
 void MainWindow::ShowBet1() {

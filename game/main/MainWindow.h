@@ -60,7 +60,8 @@ private:
     engine::Node* ButtonOf(MainWindowType page) const { return mButtons[size_t(page)].node; }
     void ShowGuideHome1() { StartRoutine(GuideToHome()); }
     engine::Routine GuideToHome();
-    void ShowFind1();
+    void ShowFind1() { StartRoutine(GuideToSlots()); }
+    engine::Routine GuideToSlots();
     void ShowBet1();
     void ShowPetGuide();
     void OnMysteryGuide(const int& step);

@@ -111,11 +111,11 @@ void SlotSideButtons::OpenExchange() {
     NetProxy::onPlayerMineQuery(QueryScene::OpenScreen);
 }
 
-// Once the button does something again: what the attack has won is shown first.
+// Once the button does something again: what the attack has won is shown and explained first.
 engine::Routine SlotSideButtons::GuideToQuests() {
-    if (!Global::playerData->IsGuideBetween(GuideConst::Attack1, GuideConst::Task2)) co_return;
     while (!SwipeManager::IsActive()) co_await engine::Frames(1);
-    Global::playerData->AddGuide(m_BtnQuest.node, GuideConst::Task2);
+    if (Global::playerData->IsGuideBetween(GuideConst::Attack1, GuideConst::Task2))
+        Global::playerData->AddGuide(m_BtnQuest.node, GuideConst::Task2);
 }
 
 // ---- What they show ----

@@ -14,7 +14,10 @@ struct Spun : engine::Object {
 
 class SessionTest : public ClientTest {
 protected:
-    SessionTest() { Start(); }
+    explicit SessionTest(const std::string& pushToken = "") {
+        engine::Settings::Set("pushToken", pushToken);
+        Start();
+    }
     void LogIn() {
         ASSERT_TRUE(WaitFor(IsAtTheDoor)) << engine::Screen::Outline();
         UiWorld::Offer("MainWindow", "{}");  // the game's own pages aren't linked here
@@ -80,14 +83,16 @@ TEST_F(SessionTest, WhoWasAwayForLongIsBroughtUpToDate) {
     }
 }
 
-TEST_F(SessionTest, ThePhonesPushTokenReachesTheServer) {
-    engine::Settings::Set("pushToken", "token");
+struct PushTest : SessionTest {
+    PushTest() : SessionTest("token") {}
+    ~PushTest() override { CfgData::FcmToken.clear(); }
+};
+
+TEST_F(PushTest, ThePhonesTokenReachesTheServer) {
     LogIn();
     EXPECT_TRUE(WaitFor([] { return CfgData::FcmToken == "token"; }));
     EXPECT_TRUE(WaitFor(IsLoggedIn));
     EXPECT_TRUE(Asked("CTS_FIREBASE_TOKEN"));
-    engine::Settings::Set("pushToken", "");
-    CfgData::FcmToken.clear();
 }
 
 }  // namespace

@@ -98,8 +98,9 @@ TEST_F(LongPlayTest, ANewPlayerReachesTheSecondChapter) {
         AnswerPopup() ||
             (canBuild() ? PressFirst({"BtnAutoBuy", "CloseBtn", "BtnLevelUp", "BtnMainCity/ActiveButton"})
                         : PressFirst({"CloseBtn", "BtnSlotMachine/ActiveButton", "SlotSpinButton"})) ||
-            PressFirst({"SlotSpinButton", "BtnSlotMachine/ActiveButton", "BtnAutoBuy", "BtnQuest", "BtnChallengeTower",
-                        "BtnChallenge", "BtnAttack1", "BetButton", "Menu", "BtnSetting"});  // where the guide leads
+            PressFirst({"SlotSpinButton", "BtnSlotMachine/ActiveButton", "BtnMainCity/ActiveButton", "BtnLevelUp",
+                        "BtnAutoBuy", "BtnQuest", "BtnChallengeTower", "BtnChallenge", "BtnAttack1", "BetButton", "Menu",
+                        "BtnSetting"});  // where the guide leads
         Run(0.5);
     }
     EXPECT_TRUE(RunUntil([] { return Shown("Chapter 2"); }));

@@ -61,7 +61,7 @@ TEST_F(TowerTest, AChestShowsWhatIsInIt) {
     Open("layers { id: 1 }");
     const engine::Node& tip = Find("ChallengeTowerPopup/ImgTip");
     float last = 2000;
-    for (const auto& [chest, amount] : {std::pair("BtnBoxClose#1", "8"), {"BtnBoxClose#3", "2K"}}) {
+    for (const auto& [chest, amount] : {std::pair("BtnBoxClose#1", "8"), {"BtnBoxClose#3", "10K"}}) {
         Press(chest);
         EXPECT_TRUE(Shown(amount)) << engine::Screen::Outline();
         const float height = Find("ChallengeTowerPopup/ImgTip/TipBox").transform.Position().y;

@@ -1,4 +1,5 @@
 // The main road of the game, played by the schema alone.
+#include "sandbox/Commands.h"
 #include "sandbox/Server.h"
 #include "tests/sandbox/TestClient.h"
 
@@ -71,8 +72,20 @@ TEST_F(SandboxPlay, CoinsAndSpinsAreWhatTheReplySays) {
     EXPECT_EQ(shields.leftspin(), 47);
 }
 
+TEST_F(SandboxPlay, TheFirstSpinsShowANewPlayerWhatCanBeWon) {
+    std::set<int> won;
+    for (int spins = 0; spins < 12; ++spins) {
+        pb::CTS_SPIN_START_MSG spin;
+        spin.set_bet(1);
+        won.insert(client.Ask<pb::STC_SPIN_START_MSG>(spin).spinresult().awardtype());
+    }
+    using enum pb::SpinAwardType;
+    EXPECT_EQ(won, (std::set<int>{SPIN_AWARD_COIN, SPIN_AWARD_ATTACK, SPIN_AWARD_STEAL, SPIN_AWARD_EVENT,
+                                  SPIN_AWARD_SPINS, SPIN_AWARD_MINE, SPIN_AWARD_SHIELD}));
+}
+
 TEST_F(SandboxPlay, AnAttackIsWonOnce) {
-    client.Ask<pb::STC_QUERY_PLAYER_ACTIVITY_MSG>(pb::CTS_QUERY_PLAYER_ACTIVITY_MSG());
+    server.Do([](Game& game) { Command(game, "grow 3"); });  // from where on events run
     const auto spun = Spin(pb::SPIN_AWARD_ATTACK);
     pb::CTS_ATTACK_MSG attack;
     attack.set_playerid(spun.attacktarget().playerid());
