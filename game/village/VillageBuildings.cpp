@@ -54,12 +54,12 @@ engine::Routine VillageBuildings::Rise() {
 }
 
 void VillageBuildings::SetBuilt(Building& building, float part) {
-    constexpr float kLowest = 0.25f;  // of what has been begun
+    constexpr float kLowest = 0.25f, kRoof = 0.9f;  // of what has been begun; over the roof a scaffold would float
     building.built = part;
     const float height = part > 0 ? kLowest + (1 - kLowest) * part : 0;
     building.image->SetFillAmount(height);
     engine::Node& scaffold = *building.node->Find("Scaffold");
-    scaffold.SetActive(part > 0 && part < 1);
+    scaffold.SetActive(part > 0 && height < kRoof);
     scaffold.transform.SetLocalPosition({0, (height - 0.5f) * building.node->transform.Size().y});
     building.node->Find("Site")->SetActive(part <= 0);
     building.node->Find("Done")->SetActive(part >= 1);
