@@ -62,7 +62,7 @@ Surface::Texture* Display::Nearest(const Pixels& pixels) {
 // Those for which a frame has no time show in the next one.
 void Display::TakeLoaded() {
     using Clock = std::chrono::steady_clock;
-    const auto end = Clock::now() + std::chrono::milliseconds(5);
+    const auto end = Clock::now() + std::chrono::milliseconds(3);
     for (std::pair<const Pixels*, Bitmap> loaded; Clock::now() < end && mLoader->Take(loaded);) {
         const auto& [pixels, bitmap] = loaded;
         Entry& entry = mTextures[pixels];

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <utility>
 
 namespace engine {
 namespace {
@@ -111,6 +112,7 @@ void Texels::Sample(const Part& part, int x, int y, int count, Texel* to) const 
 
 void Texels::DropUnseen(long frame) {
     constexpr long kKept = 20;
+    if (std::exchange(mDropped, frame) == frame) return;  // many shapes have the same page of letters
     std::erase_if(mScaled, [frame](auto& each) { return each.second.seen < frame - kKept; });
 }
 

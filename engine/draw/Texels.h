@@ -47,6 +47,7 @@ private:
     };
     inline static long sLastId = 0;
     std::map<Part, Scaled> mScaled;
+    long mDropped = 0;  // the frame in which it last dropped some
 };
 
 // Draws a row over another one.
