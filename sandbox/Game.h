@@ -162,8 +162,8 @@ public:
 
     // ---- Friends.cpp ----
     pb::Friend& AddFriend(int64_t playerId);
-    void KeepFriends(
-        int count);        // exactly so many, of whom some wrote, gave spins or are here now; and some strangers ask
+    // Exactly so many, of whom some wrote, gave spins or are here now. Some strangers ask to be one.
+    void KeepFriends(int count);
     void AnswerLetters();  // as friends do, when the player wrote last
 
     // ---- Union.cpp ----

@@ -259,8 +259,8 @@ bool MainWindow::OffersPet() {
 // Once its button answers and what was won has been seen.
 Routine MainWindow::GuideToHome() {
     if (!IsGuideToBuild()) co_return;
-    co_await engine::Seconds(1.2);
-    while (!SwipeManager::IsActive()) co_await engine::Frames(1);
+    co_await engine::Seconds(GuideConst::kToSeeWin);
+    co_await engine::Until(&SwipeManager::IsActive);
     co_await engine::Frames(1);  // after an attack the quests come first
     if (!IsGuideToBuild() || CurrentPage() == MainWindowType::Home) co_return;
     Global::playerData->AddGuide(ButtonOf(MainWindowType::Home), GuideConst::Home1);

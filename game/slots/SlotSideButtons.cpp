@@ -113,7 +113,7 @@ void SlotSideButtons::OpenExchange() {
 
 // Once the button does something again: what the attack has won is shown and explained first.
 engine::Routine SlotSideButtons::GuideToQuests() {
-    while (!SwipeManager::IsActive()) co_await engine::Frames(1);
+    co_await engine::Until(&SwipeManager::IsActive);
     if (Global::playerData->IsGuideBetween(GuideConst::Attack1, GuideConst::Task2))
         Global::playerData->AddGuide(m_BtnQuest.node, GuideConst::Task2);
 }

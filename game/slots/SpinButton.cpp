@@ -66,8 +66,8 @@ void MysteryMachineWindow::ShowButton(bool stops) {
 // Once the button answers and what was won has been seen.
 engine::Routine MysteryMachineWindow::CheckSpinGuide() {
     const PlayerData& player = *Global::playerData;
-    if (mResult) co_await engine::Seconds(1.2);
-    while (!SwipeManager::IsActive()) co_await engine::Frames(1);
+    if (mResult) co_await engine::Seconds(GuideConst::kToSeeWin);
+    co_await engine::Until(&SwipeManager::IsActive);
     if (player.CheckGuideOver(GuideConst::Slot1) && player.CheckGuideOver(GuideConst::Slot2)) co_return;
     const int step = player.CheckGuideOver(GuideConst::Slot1) ? GuideConst::Slot2 : GuideConst::Slot1;
     Global::playerData->AddGuide(m_SlotButtonBox.node, step);

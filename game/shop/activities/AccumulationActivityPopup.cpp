@@ -24,11 +24,9 @@ public:
 
 protected:
     virtual int Type() const { return ActivityType::AccumulationAct; }
-    virtual int64_t GrandPrize(const pb::Activity& activity) {
+    virtual pb::Item GrandPrize(const pb::Activity& activity) const {
         const auto last = Global::playerData->GetActivityFinalItem(activity.id());
-        if (!last || !last->awards_size()) return 0;
-        Tool::LoadImage(*m_ImgPrize.image, RewardItem::IconOf(last->awards(0).id()));
-        return last->awards(0).count();
+        return last && last->awards_size() ? last->awards(0) : pb::Item();
     }
     virtual void OnConfirm() { ClosePopup(); }
 
@@ -49,7 +47,9 @@ void AccumulationActivityPopup::Start() {
     m_Confirm.exButton->onClick += Call<&AccumulationActivityPopup::OnConfirm>(*this);
     const auto activity = Global::playerData->GetFullActivityData(Type());
     if (!activity) return;
-    m_TextGrandPrizeValue.staticLabel->SetParameter(GrandPrize(*activity));
+    const pb::Item prize = GrandPrize(*activity);
+    m_TextGrandPrizeValue.staticLabel->SetParameter(prize.count());
+    if (prize.id()) Tool::LoadImage(*m_ImgPrize.image, RewardItem::IconOf(prize.id()));
     m_ImgPrize.node->transform.anchoredPosition.x -= m_TextGrandPrizeValue.text->PreferredWidth() / 2;
     StartRoutine(UpdateLeftTime());
 }
@@ -72,7 +72,11 @@ public:
 
 private:
     int Type() const override { return ActivityType::ShopDiscounts; }
-    int64_t GrandPrize(const pb::Activity&) override { return curAct->score(); }
+    pb::Item GrandPrize(const pb::Activity&) const override {  // percent, of no item
+        pb::Item discount;
+        discount.set_count(curAct->score());
+        return discount;
+    }
     void OnConfirm() override {
         ClosePopup();
         ScrollViewNevigation::DoScrollTo(pb::SHOP_COIN);

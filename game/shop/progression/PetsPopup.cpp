@@ -20,6 +20,14 @@ namespace VX {
 using engine::Bound, engine::Call, engine::Tween;
 using Anim = PetItem::PetAnimationType;
 
+namespace {
+
+const CfgPetLevelItem& LevelOf(const CfgPetItem& row, int level) {
+    return CfgData::CfgPetLevel->Row(row.type() * 1000 + level);
+}
+
+}  // namespace
+
 // The three pets. What is told below, and what the buttons do, is about the one in front.
 class PetsPopup : public PopupBase {
 public:
@@ -202,14 +210,6 @@ std::string PetsPopup::UnlockText(const CfgPetItem& row) {
             return "";
     }
 }
-
-namespace {
-
-const CfgPetLevelItem& LevelOf(const CfgPetItem& row, int level) {
-    return CfgData::CfgPetLevel->Row(row.type() * 1000 + level);
-}
-
-}  // namespace
 
 // What it does for the player.
 void PetsPopup::TellPower(const CfgPetItem& row, int level, engine::Text& name, engine::Text& power) {
