@@ -3,6 +3,7 @@
 #include "core/Tool.h"
 #include "engine/tween/Tween.h"
 #include "ui/SoundManager.h"
+#include "ui/ToastManager.h"
 
 namespace VX {
 
@@ -41,6 +42,11 @@ void ExButton::SetEnable(bool value) {
 
 void ExButton::SetEnableNoGray(bool value) { mEnable = value; }
 
+void ExButton::SetObstacle(std::string why) {
+    mObstacle = std::move(why);
+    OnEnable();
+}
+
 void ExButton::SetGray(bool value) {
     const auto gray = value ? Tool::GrayMaterialMaterial() : nullptr;
     for (auto& [image, own] : mImages)
@@ -75,6 +81,11 @@ void ExButton::OnPointerUp(const engine::Pointer& pointer) {
     if (!mEnable) return;
     Button::OnPointerUp(pointer);
     engine::Tween::Scale(node, mBtnScale, kDuration);
+}
+
+void ExButton::OnPointerClick(const engine::Pointer& pointer) {
+    if (Usable() && !mObstacle.empty()) return ToastManager::ShowToast(mObstacle);
+    Button::OnPointerClick(pointer);
 }
 
 }  // namespace VX

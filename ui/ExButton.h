@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -24,19 +25,21 @@ public:
         TechAdventureStart = 1401,
     };
 
-    void SetEnable(bool value);        // a disabled one is grey and swallows every touch
-    void SetEnableNoGray(bool value);  // likewise, but looks as before
-    void SetGray(bool value);          // only the look: it still reacts
-    void UpdateTextsColor();           // after its texts got colours that are to stay
+    void SetEnable(bool value);         // a disabled one is grey and swallows every touch
+    void SetEnableNoGray(bool value);   // likewise, but looks as before
+    void SetGray(bool value);           // only the look: it still reacts
+    void SetObstacle(std::string why);  // what can't be done now is grey, and says why when pressed; "" when it can
+    void UpdateTextsColor();            // after its texts got colours that are to stay
     void PlayFx() const;
 
     int buttonSoundType = node.Setting<int>("sound", Normal);
 
     bool Usable() const override { return mEnable && Button::Usable(); }
     void Awake() override;
-    void OnEnable() override { SetGray(!mEnable); }
+    void OnEnable() override { SetGray(!mEnable || !mObstacle.empty()); }
     void OnPointerDown(const engine::Pointer& pointer) override;
     void OnPointerUp(const engine::Pointer& pointer) override;
+    void OnPointerClick(const engine::Pointer& pointer) override;
     struct Slot {
         ExButton* exButton;
     };
@@ -44,6 +47,7 @@ public:
 private:
     const float mScaleNum;
     bool mEnable = true;
+    std::string mObstacle;
     engine::Vector3 mBtnScale{1, 1, 1};
     // All below it when it was made, with their own looks
     std::vector<std::pair<engine::Ref<engine::Image>, std::shared_ptr<const engine::Material>>> mImages;

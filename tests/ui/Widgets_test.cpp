@@ -9,6 +9,7 @@
 #include "ui/ProgressBar.h"
 #include "ui/ScreenSizeChecker.h"
 #include "ui/StaticLabel.h"
+#include "ui/ToastManager.h"
 
 namespace VX {
 namespace {
@@ -53,6 +54,26 @@ TEST_F(WidgetsTest, AButtonGivesWayAndAnswersUnlessItIsDisabled) {
     Press("Btn");
     EXPECT_EQ(clicks, 2);
     EXPECT_EQ(label.color, own);
+}
+
+TEST_F(WidgetsTest, AButtonWithAnObstacleIsGreyAndSaysWhyItRefuses) {
+    auto& node = Make(R"("Image ExButton")", "Btn");
+    auto& button = *node.Get<ExButton>();
+    const auto& image = *node.Get<engine::Image>();
+    ToastManager::Preload();
+    Run(0.1);
+    int clicks = 0;
+    button.onClick += {node, [&clicks] { ++clicks; }};
+    button.SetObstacle("Choose a card first.");
+    EXPECT_EQ(image.material, Tool::GrayMaterialMaterial());
+    Press("Btn");
+    EXPECT_EQ(clicks, 0);
+    EXPECT_EQ(Find("ToastRoot").GetAll<engine::Text>().front()->text, "Choose a card first.");
+
+    button.SetObstacle("");
+    EXPECT_EQ(image.material, nullptr);
+    Press("Btn");
+    EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(WidgetsTest, LabelsFollowTheLanguage) {
