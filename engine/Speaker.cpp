@@ -25,6 +25,8 @@ constexpr int kHandOver = 120;              // milliseconds in which a sound mak
 constexpr float kAsOne = 0.3f;              // the part of a sound in which another of its kind is the same one
 constexpr int kElsewhere = -1;              // a play without a channel of its own
 constexpr double kUnheard = 30;             // seconds after which a recording's samples go
+constexpr double kLong = 10;                // seconds from which a loop is music
+constexpr int kSoftBegin = 100;             // milliseconds: music may begin in the middle of a note
 
 struct Free {
     void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
@@ -46,16 +48,58 @@ struct Recording {
     double began = 0;
 };
 
+// Played from its file, as its samples would take long to make and much memory. One piece is heard at a time; each
+// goes on where it was left.
+class Music {
+public:
+    long Play() const { return mPlay; }
+    void Follow(const AudioSource& source) {
+        if (mPlay != source.CurrentPlay()) {
+            if (Mix_PlayingMusic()) return;  // the last one fades
+            Begin(source);
+        }
+        if (std::exchange(mVolume, VolumeOf(source)) != VolumeOf(source)) Mix_VolumeMusic(mVolume);
+    }
+    void End() {
+        if (mPiece) mPlaces[mFile] = Mix_GetMusicPosition(mPiece.get());
+        Mix_FadeOutMusic(kSoftEnd);
+        mPlay = 0;
+    }
+
+private:
+    void Begin(const AudioSource& source) {
+        mPlay = source.CurrentPlay();
+        mFile = source.Clip()->recording;
+        mPiece.reset();
+        mBytes.clear();
+        if (const auto* found = Content::InUse().FindFile(mFile))
+            Guarded("music", [&] { mBytes = Content::Read(*found); });
+        mPiece.reset(Mix_LoadMUS_RW(SDL_RWFromConstMem(mBytes.data(), int(mBytes.size())), 1));
+        if (!mPiece) return Log::Warning("music {} can't be read", mFile);
+        Mix_VolumeMusic(mVolume = VolumeOf(source));
+        Mix_FadeInMusicPos(mPiece.get(), -1, kSoftBegin, mPlaces[mFile]);
+    }
+
+    struct Close {
+        void operator()(Mix_Music* piece) const { Mix_FreeMusic(piece); }
+    };
+    long mPlay = 0;  // 0: none
+    int mVolume = 0;
+    std::string mFile, mBytes;
+    std::unique_ptr<Mix_Music, Close> mPiece;
+    std::map<std::string, double> mPlaces;  // seconds, by file
+};
+
 }  // namespace
 
 struct Speaker::Parts {
+    struct Device {
+        ~Device() { Mix_CloseAudio(); }
+    } device;
+    Music music;
     std::map<std::string, Recording> recordings;  // by file
     std::map<long, int> channels;                 // by the play, which may be heard in another one
 
-    ~Parts() {
-        recordings.clear();
-        Mix_CloseAudio();
-    }
     void EndOthers();
     void Follow(const AudioSource& source);
     void Begin(const AudioSource& source, Recording& recording);
@@ -84,18 +128,22 @@ void Speaker::Follow() {
 }
 
 void Speaker::Parts::EndOthers() {
-    std::erase_if(channels, [](auto& heard) {
-        const auto& [play, channel] = heard;
-        const auto plays = [play](auto& source) {
+    const auto goesOn = [](long play) {
+        return std::ranges::any_of(AudioSource::Started(), [play](auto& source) {
             return source && source->CurrentPlay() == play && source->Playing();
-        };
-        if (std::ranges::any_of(AudioSource::Started(), plays)) return false;
+        });
+    };
+    std::erase_if(channels, [&](auto& heard) {
+        const auto& [play, channel] = heard;
+        if (goesOn(play)) return false;
         if (channel != kElsewhere) Mix_FadeOutChannel(channel, kSoftEnd);
         return true;
     });
+    if (music.Play() && !goesOn(music.Play())) music.End();
 }
 
 void Speaker::Parts::Follow(const AudioSource& source) {
+    if (source.loop && source.Clip()->length >= kLong) return music.Follow(source);
     Recording& recording = RecordingOf(source.Clip()->recording);
     if (!recording.samples) return;
     const auto heard = channels.find(source.CurrentPlay());

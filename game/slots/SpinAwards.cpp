@@ -45,7 +45,10 @@ Routine MysteryMachineWindow::ActivateWinSequence() {
             co_return co_await ShowShields();
         default: {
             const bool jackpot = mResult->awardtype() == pb::SPIN_AWARD_JACKPOT;
-            if (jackpot) Tool::PlayEffect(*m_JackpotFeast.node);
+            if (jackpot) {
+                Tool::PlayEffect(*m_JackpotFeast.node);
+                SoundManager::PlayFx(1508);
+            }
             co_await Seconds(ShowWinText(CfgData::GetText(jackpot ? "jackpot_win_text" : "spin_unknow_text")) / 2);
             SpinComplete();
         }

@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <cstring>
 #include <fstream>
+#include <numeric>
 #include <thread>
 
 #include "engine/Assets.h"
@@ -48,23 +49,27 @@ protected:
         return source;
     }
 
-    // The next second, once what the sources do now has got there: what ends does so softly, in real time.
-    Samples Hear() {
+    // The next seconds, more than a loop lasts, once what the sources do now has got there: what ends does so softly,
+    // in real time.
+    Samples Hear(size_t seconds = 2) {
         speaker->Follow();
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
-        return HearFrom(std::filesystem::file_size(file));
+        return HearFrom(std::filesystem::file_size(file), seconds);
     }
-    Samples HearFrom(size_t begin) const {
+    Samples HearFrom(size_t begin, size_t seconds = 1) const {
         begin = begin / 4 * 4;
-        while (std::filesystem::file_size(file) < begin + kSecond)
+        while (std::filesystem::file_size(file) < begin + seconds * kSecond)
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
-        Samples heard(kSecond / 2);
+        Samples heard(seconds * kSecond / 2);
         std::ifstream stream(file, std::ios::binary);
         stream.seekg(std::streamoff(begin));
-        stream.read(reinterpret_cast<char*>(heard.data()), kSecond);
+        stream.read(reinterpret_cast<char*>(heard.data()), std::streamsize(seconds * kSecond));
         return heard;
     }
     static int Peak(const Samples& heard) { return std::ranges::max(heard); }
+    static double Power(const Samples& heard) {
+        return std::inner_product(heard.begin(), heard.end(), heard.begin(), 0.0);
+    }
 
     static constexpr size_t kSecond = 48000 * 4;  // bytes
     const std::string file = testing::TempDir() + "vx-heard-" + std::to_string(getpid());
@@ -76,7 +81,7 @@ TEST_F(SpeakerTest, SourcesAreHeardAsTheyAre) {
     AudioSource& reels = Loop("reels_2");
     while (Peak(Hear()) == 0) continue;  // its recording is on its way
 
-    const Samples heard = Hear();  // without a gap: after 0.9 seconds it is the same again
+    const Samples heard = Hear();  // without a gap: after 1.2 seconds it is the same again
     const size_t length = size_t(reels.Clip()->length * 48000 + 0.5f) * 2;
     EXPECT_TRUE(std::equal(heard.begin() + long(length), heard.end(), heard.begin()));
 
@@ -87,12 +92,12 @@ TEST_F(SpeakerTest, SourcesAreHeardAsTheyAre) {
     EXPECT_EQ(Peak(Hear()), 0);
     AudioSource& wheel = Loop("wheel_turn");
     while (Peak(Hear()) == 0) continue;
-    const int alone = Peak(Hear());
+    const Samples alone = Hear();
     reels.mute = false;
     reels.volume = 1;
-    EXPECT_GT(Peak(Hear()), alone);
+    EXPECT_GT(Power(Hear()), Power(alone) * 1.3);
     reels.Stop();
-    EXPECT_EQ(Peak(Hear()), alone);
+    EXPECT_EQ(Peak(Hear()), Peak(alone));
     wheel.loop = false;
     Run(2);  // it has ended
     EXPECT_EQ(Peak(Hear()), 0);
@@ -109,6 +114,30 @@ TEST_F(SpeakerTest, TheSameSoundFiveTimesAtOnceIsNoLouder) {
     int once = 0;
     while (once == 0) once = peak(1);  // its recording is on its way
     EXPECT_EQ(peak(5), once);
+}
+
+TEST_F(SpeakerTest, MusicGoesOnWhereItWasLeft) {
+    AudioSource& music = Loop("music_raid");
+    const auto listen = [this] {  // past its soft begin
+        Hear();
+        Samples heard = Hear();
+        heard.resize(4800);
+        return heard;
+    };
+    const Samples first = listen();
+    music.Stop();
+    Hear();
+    EXPECT_EQ(Peak(Hear()), 0);
+    music.Play();
+    const Samples second = listen();
+
+    speaker = nullptr;  // a new one begins at the beginning
+    speaker = std::make_unique<Speaker>();
+    speaker->Follow();
+    const Samples whole = HearFrom(0, 20);
+    const auto placeOf = [&whole](const Samples& part) { return std::ranges::search(whole, part).begin(); };
+    ASSERT_NE(placeOf(second), whole.end());
+    EXPECT_LT(placeOf(first), placeOf(second));
 }
 
 // What the game waits for while they play.
