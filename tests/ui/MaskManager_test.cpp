@@ -74,14 +74,14 @@ TEST_F(MaskManagerTest, TheChangeIntoAnAttackIsCoveredAndHeard) {
     bool covered = false;
     MaskManager::PlayChangeSceneAnimation({*canvas, [&covered] { covered = true; }});
     EXPECT_TRUE(Blocked());
-    const auto heard = [] {
-        const auto playing = SoundPoolManager::Instance->node.GetAll<engine::AudioSource>(false);
-        return playing.empty() ? "" : playing.front()->Clip()->name;
+    const auto heard = [](const char* sound) {
+        return std::ranges::any_of(SoundPoolManager::Instance->node.GetAll<engine::AudioSource>(false),
+                                   [sound](auto* source) { return source->Clip()->name == sound; });
     };
     Run(0.4);
-    EXPECT_EQ(heard(), "scene_close");
+    EXPECT_TRUE(heard("scene_close") && !heard("scene_open"));
     Run(1);
-    EXPECT_EQ(heard(), "scene_open");
+    EXPECT_TRUE(heard("scene_open"));
     Run(0.8);
     EXPECT_FALSE(covered);
     Run(0.2);
