@@ -8,7 +8,8 @@
 
 namespace VX {
 
-// A background picture that covers the screen, whatever its shape.
+// A background picture that covers the screen, whatever its shape. What matters in it, "@horizon" of its height from
+// below, lies as high on the screen: a wide one shows only a strip of the picture.
 class FullScreenImage : public engine::Component {
 public:
     using Component::Component;
@@ -40,7 +41,12 @@ private:
             width = ceil(height / native.y * native.x);
         }
         node.transform.SetSize({width, height});
+        if (mHorizon != kMiddle)
+            node.transform.anchoredPosition.y = (mHorizon - kMiddle) * (ScreenSizeChecker::RealScreenSize.y - height);
     }
+
+    static constexpr float kMiddle = 0.5f;
+    const float mHorizon = node.Setting("horizon", kMiddle);
 };
 
 WIDGET(FullScreenImage);
