@@ -10,7 +10,6 @@
 #include "ui/HelpBox.h"
 #include "ui/PopupBase.h"
 #include "ui/SoundManager.h"
-#include "ui/ToastManager.h"
 
 namespace VX {
 
@@ -24,7 +23,6 @@ public:
 
 private:
     void SetData();
-    void Smelt();
     void OnSmelted(const Record<pb::STC_TECHNOLOGY_FRAGMENTS_RECYCLE_MSG>& reply);
     Routine Collect();
     Routine ShowDiamonds(int count);
@@ -49,8 +47,8 @@ void CollegeSmeltPopup::Start() {
     m_Fx_Smelt.node->SetActive(true);
     m_TxtGetDiamond.text->text = "0";
 
-    m_BtnSmelt.exButton->onClick += Call<&CollegeSmeltPopup::Smelt>(*this);
-    m_next.exButton->onClick += Call<&CollegeSmeltPopup::Smelt>(*this);
+    for (auto* button : {m_BtnSmelt.exButton, m_next.exButton})
+        button->onClick += {*this, [] { NetProxy::ReqScienceExchange(1); }};
     m_BtnHelp.exButton->onClick += {*this, [this] { m_ImgHelp.helpBox->Show(CfgData::GetText("science_shuoming")); }};
     EventManager::Listen(EventIds::ScienceExchange, Call<&CollegeSmeltPopup::OnSmelted>(*this));
 }
@@ -63,11 +61,8 @@ void CollegeSmeltPopup::SetData() {
         item.SetData(technology, true);
         cardGroupList.emplace_back(&item);
     }
-}
-
-void CollegeSmeltPopup::Smelt() {
-    if (cardGroupList.empty()) return ToastManager::ShowToastWithTextKey("science_ronglian_tips1");
-    NetProxy::ReqScienceExchange(1);
+    const std::string obstacle = cardGroupList.empty() ? CfgData::GetText("science_ronglian_tips1") : "";
+    for (auto* button : {m_BtnSmelt.exButton, m_next.exButton}) button->SetObstacle(obstacle);
 }
 
 void CollegeSmeltPopup::OnSmelted(const Record<pb::STC_TECHNOLOGY_FRAGMENTS_RECYCLE_MSG>& reply) {

@@ -3,7 +3,6 @@
 #include "core/CoroutineRunner.h"
 #include "core/EventManager.h"
 #include "data/CfgData.h"
-#include "data/FunctionOpenManager.h"
 #include "data/Global.h"
 #include "data/PopupConst.h"
 #include "data/WithId.h"
@@ -21,8 +20,6 @@ namespace VX {
 using engine::Frames, engine::Routine, engine::Seconds, engine::Tween;
 
 void TechAdventureWindow::OnclickGridStart() {
-    if (!FunctionOpenManager::IsOpen(FunctionType::Tech))
-        return ToastManager::ShowUnlockLevel(CfgData::CfgFunctionOpen->Row(FunctionType::Tech).openLv());
     Tween::Complete(*m_BtnEff.node);
     m_BtnEff.node->transform.anchoredPosition = {};
     Tween::PunchPosition(*m_BtnEff.node, {0, -8, 0}, 0.5, 0, 0);

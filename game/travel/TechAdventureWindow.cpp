@@ -4,6 +4,7 @@
 
 #include "core/EventManager.h"
 #include "data/CfgData.h"
+#include "data/FunctionOpenManager.h"
 #include "data/Global.h"
 #include "data/PopupConst.h"
 #include "engine/Log.h"
@@ -131,6 +132,16 @@ void TechAdventureWindow::UpdateBet() {
     m_TextDiamondCost.text->text = std::to_string((bet - cards) * cost);
     m_TravalItem.node->SetActive(cards * cost > 0);
     m_DiaItem.node->SetActive((bet - cards) * cost > 0);
+    ShowObstacles();
+}
+
+void TechAdventureWindow::ShowObstacles() {
+    const bool isLowest = betIndex == 0, isOnly = isLowest && betList.size() > 1 && !CanPay(betList[1]);
+    m_BtnBet_L.exButton->SetObstacle(isLowest ? CfgData::GetText("travel_lowest_bet_text") : "");
+    m_BtnBet_R.exButton->SetObstacle(isOnly ? CfgData::GetText("error_code_121") : "");
+    const int level = CfgData::CfgFunctionOpen->Row(FunctionType::Tech).openLv();
+    m_BtnPlay.exButton->SetObstacle(
+        FunctionOpenManager::IsOpen(FunctionType::Tech) ? "" : CfgData::GetText("jiesuo_tips", level));
 }
 
 void TechAdventureWindow::OnBetLeftClick() {

@@ -36,6 +36,7 @@ private:
     int GetBet() const;
     bool CanPay(int bet) const;
     void UpdateBet();
+    void ShowObstacles();
     void OnBetLeftClick();
     void OnBetRightClick();
 

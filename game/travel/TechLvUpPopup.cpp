@@ -7,7 +7,6 @@
 #include "net/NetProxy.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
-#include "ui/ToastManager.h"
 
 namespace VX {
 
@@ -26,7 +25,6 @@ public:
 private:
     void SetData(const Record<pb::Technology>& technology);
     void ShowLevel();
-    void Upgrade();
 
     Bound<engine::Image> m_ImgQuality{*this, "ImgQuality"}, m_ImgIcon{*this, "ImgIcon"};
     Bound<> m_ImgBox{*this, "ImgBox"};
@@ -44,7 +42,7 @@ private:
 COMPONENT(TechLvUpPopup);
 
 void TechLvUpPopup::Start() {
-    m_RewardButton.exButton->onClick += Call<&TechLvUpPopup::Upgrade>(*this);
+    m_RewardButton.exButton->onClick += {*this, [this] { NetProxy::ReqTechUpgrade(curTechnology->id()); }};
     EventManager::Listen(EventIds::RefreshTechUpgrade, Call<&TechLvUpPopup::SetData>(*this));
     SetData(curTechnology);
 }
@@ -72,11 +70,8 @@ void TechLvUpPopup::ShowLevel() {
     m_TextAttr1.node->SetActive(rises);
     m_TextAttr2.node->SetActive(!rises);
     m_RewardButton.exButton->SetEnable(rises);
-}
-
-void TechLvUpPopup::Upgrade() {
-    if (Global::playerData->CheckTechCanUpgrade(*curTechnology)) return NetProxy::ReqTechUpgrade(curTechnology->id());
-    ToastManager::ShowErrorCodeTips(pb::ITEM_LIMIT);
+    m_RewardButton.exButton->SetObstacle(
+        Global::playerData->CheckTechCanUpgrade(*curTechnology) ? "" : CfgData::GetText("error_code_11"));
 }
 
 }  // namespace VX

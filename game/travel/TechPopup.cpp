@@ -30,6 +30,7 @@ public:
 private:
     Bound<ExButton> m_Node{*this, "Node"};
     Bound<engine::Image> m_Light{*this, "Light"}, m_ImgIcon{*this, "ImgIcon"};
+    Bound<engine::Text> m_TextName{*this, "TextName"};
     Bound<> m_ImgStarBox{*this, "ImgStarBox"}, m_ImgRed{*this, "ImgRed"};
     Record<pb::Technology> curTech;
 };
@@ -43,8 +44,10 @@ void TechItem::Start() {
 
 void TechItem::SetData(const Record<pb::Technology>& technology) {
     curTech = technology;
+    const CfgTechnologyItem& row = CfgData::CfgTechnology->Row(technology->id());
+    m_TextName.text->text = CfgData::GetText(row.language());
     Tool::LoadImage(*m_ImgIcon.image, CfgData::GetItemIconPath(technology->id()), true);
-    Tool::LoadImage(*m_Light.image, fmt::format("pinzhig_{}", CfgData::CfgTechnology->Row(technology->id()).quality()));
+    Tool::LoadImage(*m_Light.image, fmt::format("pinzhig_{}", row.quality()));
     m_ImgStarBox.node->SetActive(technology->level() > 1);
     Technologies::ShowStars(*m_ImgStarBox.node, technology->level());
     m_ImgRed.node->SetActive(Global::playerData->CheckTechCanUpgrade(*technology));
