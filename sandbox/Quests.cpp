@@ -5,6 +5,9 @@ namespace VX::sandbox {
 namespace {
 
 enum Pack { kDaily = 1, kWeekly, kMain, kMines };
+// What a quest counts from 1: the first level is there from the start.
+constexpr Deed kLevels[] = {Deed::ReachChapter, Deed::RaiseVillage, Deed::RaiseGoldMine, Deed::RaiseSpring,
+                            Deed::RaiseCrystalMine};
 constexpr int kPoints = 10, kBoxes = 4;  // of activity: a quest's, and the boxes that they open
 
 pb::TaskPack& Find(pb::PlayerTask& quests, int pack) {
@@ -106,6 +109,9 @@ void Begin(Game& game) {
     for (const auto& row : game.tables.CfgTaskDetail.items())
         if (row.type() == kind && row.taskIndex() == 1) *pack.add_tasks() = Make(game, row);
     std::erase_if(game.memory.deeds, [](const auto& deed) { return deed.first / 100 == kind; });
+    for (const Deed deed : kLevels) game.memory.deeds[DeedKey(kind, int(deed))] = 1;
+    for (auto& task : *pack.mutable_tasks())
+        SetValue(task, game.memory.deeds[DeedKey(kind, game.tables.CfgTaskDetail.Get(task.id())->taskDetailId())]);
     if (kind != kDaily && kind != kWeekly) return;
     pack.set_maxaactivenum(kBoxes * 2 * kPoints);
     for (int i = 1; i <= kBoxes; ++i) {

@@ -33,8 +33,8 @@ private:
     void DoRepair() { NetProxy::GoldHoleLvUp(mMine); }
 
     Bound<engine::Image> m_ImgBg{*this, "ImgBg"}, m_ImgIcon{*this, "ImgIcon"};
-    Bound<engine::Text> m_TextLv{*this, "TextLv"}, m_TextAttr{*this, "TextAttr"}, m_TextCoinCost{*this, "TextCoinCost"},
-        m_TextDiaCost{*this, "TextDiaCost"}, m_TextCount{*this, "TextCount"};
+    Bound<engine::Text> m_TextName{*this, "TextName"}, m_TextLv{*this, "TextLv"}, m_TextAttr{*this, "TextAttr"},
+        m_TextCoinCost{*this, "TextCoinCost"}, m_TextDiaCost{*this, "TextDiaCost"}, m_TextCount{*this, "TextCount"};
     Bound<> m_ItemCoin{*this, "ItemCoin"}, m_ItemDia{*this, "ItemDia"};
     Bound<ExButton> m_BtnBuy{*this, "BtnBuy"}, m_BtnRepair{*this, "BtnRepair"};
     Bound<LevelUpEffect> m_Fx_shengjianniu{*this, "Fx_shengjianniu"};
@@ -54,11 +54,14 @@ void GoldHoleLvUpItem::SetData(int mine, int baseOrderId) {
 
 void GoldHoleLvUpItem::UpdateUI() {
     static constexpr struct {
-        const char *background, *icon;
+        const char *name, *background, *icon;
         int lastLevel;
-    } kLooks[] = {{"klvd", "wakuangb", 1000}, {"kland", "shengshuib", 200}, {"kzid", "shuijingb", 200}};
+    } kLooks[] = {{"mine_gold_title", "klvd", "wakuangb", 1000},
+                  {"mine_water_title", "kland", "shengshuib", 200},
+                  {"mine_crystal_title", "kzid", "shuijingb", 200}};
     const auto& look = kLooks[mMine - 1];
     const pb::MineObject& mine = OwnMine(mMine);
+    m_TextName.text->text = CfgData::GetText(look.name);
     Tool::LoadImage(*m_ImgBg.image, look.background);
     Tool::LoadImage(*m_ImgIcon.image, look.icon, true);
     m_TextLv.text->text = CfgData::GetText("text_lv_n", mine.level());

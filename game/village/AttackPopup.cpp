@@ -52,7 +52,7 @@ private:
 
     engine::Bound<engine::RawImage> m_CityContainer{*this, "CityContainer"},
         m_CityContainer_Icon{*this, "CityContainer_Icon"};
-    engine::Bound<> m_SkeNode{*this, "SkeNode"}, m_Hint{*this, "Hint"};
+    engine::Bound<> m_SkeNode{*this, "SkeNode"};
     engine::Bound<VillageBuildings> m_VillageBuildings{*this, "VillageBuildings"};
     engine::Bound<engine::Text> m_PlayerName{*this, "PlayerInfoSelf/PlayerNameBg/PlayerName"},
         m_TextCoinValue{*this, "TextCoinValue"}, m_TextCupValue{*this, "TextCupValue"},
@@ -170,7 +170,6 @@ void AttackPopup::UpdateGateInfo(int chapter) {
 
 // One after another.
 void AttackPopup::ShowTargets() {
-    m_Hint.node->SetActive(true);
     float delay = 0;
     for (const auto& button : btnAttackList) {
         button.node->SetActive(false);
@@ -190,7 +189,6 @@ void AttackPopup::OnAttackClick(int index) {
     PlayerData& player = *Global::playerData;
     if (index == 2 && !player.CheckGuideOver(GuideConst::Attack1))
         player.RemoveGuide(btnAttackList[2].node, GuideConst::Attack2);
-    m_Hint.node->SetActive(false);
     attackIndex = index;
     isAttacking = true;
 }

@@ -20,6 +20,7 @@ void AttackScene::ShowLauncher() {
     Node& launcher = *m_Arrow_Attack_Fire2.node;
     Tool::FixEffectDepth(launcher, GetBaseOrderId());
     launcher.SetActive(true);
+    m_Hint.node->SetActive(true);
 }
 
 Routine AttackScene::Ready() {
@@ -46,6 +47,7 @@ void AttackScene::Aim(const std::vector<Animator*>& targets, int chosen) {
 }
 
 Routine AttackScene::Launch() {
+    m_Hint.node->SetActive(false);
     StopRoutine(kHum);
     m_Arrow_Attack_Fire2.loopSound->Stop();
     SoundManager::PlayFx(1303);

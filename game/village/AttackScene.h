@@ -8,7 +8,8 @@
 namespace VX {
 
 // A screen on which fire is shot at something of a rival's: a village, a mine or a floor of the tower. Its
-// layout has the launcher, "Arrow_Attack_Fire2", and the node in which shots fly, "Center".
+// layout has the launcher, "Arrow_Attack_Fire2", the node in which shots fly, "Center", and a "Hint" that says what to
+// do until one flies.
 class AttackScene : public PopupBase {
 public:
     using PopupBase::PopupBase;
@@ -29,7 +30,7 @@ private:
     engine::Routine Hum();
 
     engine::Bound<engine::Animator, LoopSound> m_Arrow_Attack_Fire2{*this, "Arrow_Attack_Fire2"};
-    engine::Bound<> m_Center{*this, "Center"};
+    engine::Bound<> m_Center{*this, "Center"}, m_Hint{*this, "Hint"};
 };
 
 }  // namespace VX

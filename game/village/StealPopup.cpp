@@ -65,7 +65,8 @@ private:
     std::array<Hole, 4> mHoleList{
         {{*this, "StealTarget1"}, {*this, "StealTarget2"}, {*this, "StealTarget3"}, {*this, "StealTarget4"}}};
     std::array<Bound<Animation>, 3> mSpades{{{*this, "spade1"}, {*this, "spade2"}, {*this, "spade3"}}};
-    Bound<engine::RawImage> m_CityContainer{*this, "CityContainer"};
+    Bound<engine::RawImage> m_CityContainer{*this, "CityContainer"}, m_CityContainer_Icon{*this, "CityContainer_Icon"};
+    Bound<> m_SkeNode{*this, "SkeNode"};
     Bound<VillageBuildings> m_VillageBuildings{*this, "VillageBuildings"};
     Bound<Animation> m_Top{*this, "Top"}, m_Bottom{*this, "Bottom"}, m_PlayerInfo_Node_01{*this, "PlayerInfo_Node_01"},
         m_Steal_Glow{*this, "Steal_Glow"}, m_Fx_StealTarget_NoCoins_01{*this, "Fx_StealTarget_NoCoins_01"};
@@ -141,7 +142,7 @@ void StealPopup::ShowRival() {
 
 void StealPopup::ShowChapter(int chapter) {
     const CfgCivilizationItem& row = CfgData::CfgCivilization->Row(chapter);
-    Tool::LoadImage(*m_CityContainer.rawImage, row.civiIconBg());
+    ShowVillage(row, *m_CityContainer.rawImage, *m_CityContainer_Icon.rawImage, *m_SkeNode.node);
     if (const auto& village = Global::playerData->TargetCivilizationData)
         m_VillageBuildings.villageBuildings->Show(chapter, *village);
     const std::string places[] = {row.stealTargetPos1(), row.stealTargetPos2(), row.stealTargetPos3(),
