@@ -114,7 +114,8 @@ private:
     Bound<> m_Content{*this, "Content"}, m_BuildingShopItem{*this, "BuildingShopItem"};
     CloseButton m_CloseBtn{*this, "CloseBtn"};
     Bound<ExButton> m_BtnAutoBuy{*this, "BtnAutoBuy"};
-    Bound<engine::Text> m_TxtBldLv{*this, "TxtBldLv"};
+    Bound<engine::Text> m_TxtBldLv{*this, "TxtBldLv"}, m_TextAutoCost{*this, "TextAutoCost"};
+    Bound<> m_AutoCost{*this, "AutoCost"};
     std::vector<BuildingShopItem*> items;
 };
 
@@ -144,7 +145,13 @@ void BuildingShopPopup::Start() {
 void BuildingShopPopup::UpdateUI() {
     const int level = Global::playerData->GetCiviUpdateLv();
     m_TxtBldLv.text->text = CfgData::GetText("lv_x_text", level);
-    for (auto* item : items) item->UpdateUI(level);
+    int64_t costOfAll = 0;
+    for (auto* item : items) {
+        item->UpdateUI(level);
+        if (!item->isMaxLv) costOfAll += item->levelUpCoinCost;
+    }
+    m_AutoCost.node->SetActive(costOfAll > 0);
+    m_TextAutoCost.text->text = GameUtils::GetFormatAmountString(costOfAll);
 }
 
 void BuildingShopPopup::RefreshUI(const List<pb::Building>& changed) {
