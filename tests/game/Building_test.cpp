@@ -56,6 +56,7 @@ TEST_F(BuildingTest, ABuildingThatIsAheadWaitsForTheOthers) {
     EXPECT_EQ(Text(0, "TextAttr"), "+300");
     EXPECT_EQ(Text(0, "TextCoinCost"), "13.8K");
     EXPECT_EQ(Text(2, "TextCoinCost"), "17.8K");
+    EXPECT_TRUE(Shown("55.2K")) << "all that can be raised";
     EXPECT_TRUE(Text(3, "TextAttr").ends_with(" coins/min")) << Text(3, "TextAttr");
     EXPECT_EQ(CostColor(0), engine::Color::Hex("#AD7B4EFF"));
 

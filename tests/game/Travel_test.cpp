@@ -55,6 +55,12 @@ TEST_F(TravelTest, TheBetIsOneThatThePlayerCanPay) {
     EXPECT_EQ(pays(60, 3, "BtnBet_R"), "Bet x1, cards 1") << "the next one is too high";
     EXPECT_EQ(pays(60, 3, "BtnBet_L"), "Bet x1, cards 1");
     EXPECT_EQ(pays(0, 0, ""), "Bet x1, diamonds 10");
+
+    Forget();
+    Press("BtnBet_L");
+    EXPECT_EQ(TakeTold(), CfgData::GetText("travel_lowest_bet_text"));
+    Press("BtnBet_R");
+    EXPECT_EQ(TakeTold(), CfgData::GetText("error_code_121"));
 }
 
 TEST_F(TravelTest, WhoCannotPayIsToldWhy) {
@@ -62,6 +68,7 @@ TEST_F(TravelTest, WhoCannotPayIsToldWhy) {
     Travel(8);
     EXPECT_EQ(AskToPlay(), CfgData::GetText("jiesuo_tips", 9));
     HaveVillage(9);
+    EventManager::Broadcast(EventIds::ForceUpdateInfo);
     const struct {
         int ads, diamonds, cards;
         std::string brings;

@@ -199,6 +199,7 @@ TEST_F(SandboxPlay, QuestsCountWhatThePlayerDoesAndPayOnce) {
     const auto quests = client.Ask<pb::STC_TASK_GET_DATA_MSG>(pb::CTS_TASK_GET_DATA_MSG()).playertask();
     const auto& spins = quests.dailytask().tasks(0);
     EXPECT_EQ(spins.value(), 1);
+    for (const auto& mine : quests.minetask().tasks()) EXPECT_EQ(mine.value(), 1) << "a mine begins at level 1";
     server.Do([&](Game& game) { game.Did(Deed::Spin, spins.maxvalue() - 1); });
     pb::CTS_TASK_COLLECT_AWARD_MSG claim;
     claim.set_taskid(spins.id());

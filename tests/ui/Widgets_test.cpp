@@ -143,12 +143,14 @@ TEST_F(WidgetsTest, TheCanvasAndItsBackgroundsFitEveryScreen) {
         Run(0.2);
         auto& image = Make(R"("RawImage FullScreenImage")", "Background");
         auto& square = Make(R"("Image AutoResizeTexture")", "Square");
-        image.Get<engine::RawImage>()->texture =
+        auto& hills = Make(R"({"@is": "RawImage FullScreenImage", "@horizon": 0.75})", "Hills");
+        image.Get<engine::RawImage>()->texture = hills.Get<engine::RawImage>()->texture =
             std::make_shared<engine::Texture>("sky", fmt::format(R"({{"size": [{}, {}]}})", picture.x, picture.y));
         Run(0.1);
         EXPECT_EQ(canvas->transform.Size(), size);
         EXPECT_EQ(ScreenSizeChecker::RealScreenSize, size);
         EXPECT_EQ(image.transform.Size(), background);
+        EXPECT_EQ(hills.transform.anchoredPosition.y, (size.y - background.y) / 4) << "as high on the screen as in it";
         EXPECT_EQ(square.transform.Size(), engine::Vector2(size.y, size.y));
     }
 }
