@@ -64,7 +64,7 @@ private:
 
     RowList<BountyItem> mBoxItems{*this, "BountyItem", "ContentMain"};
     Bound<> m_Main{*this, "Main"}, m_ImgLock{*this, "ImgLock"}, m_ImgDiaBg{*this, "ImgDiaBg"},
-        m_Bottom{*this, "Bottom"};
+        m_Bottom{*this, "Bottom"}, m_Bought{*this, "Bought"};
     Bound<engine::Image> m_TitleBg{*this, "TitleBg"};
     Bound<engine::Text> m_TxtTitle{*this, "TxtTitle"}, m_TxtRebate{*this, "TxtRebate"},
         m_TextProgress{*this, "TextProgress"}, m_TextCurLv{*this, "TextCurLv"}, m_TextNextLv{*this, "TextNextLv"},
@@ -123,6 +123,7 @@ void BountyPopup::SetData() {
     OnUpdateRedDot();
     m_ImgLock.node->SetActive(!curGrowthPlan->ispay());
     m_BtnBuy.node->SetActive(!curGrowthPlan->ispay());
+    m_Bought.node->SetActive(curGrowthPlan->ispay());
     m_TxtBuyPrice.text->text = PriceText(CfgData::CfgShop->Row(Row().shopId()).price());
     m_TxtTitle.text->text = CfgData::GetText(Row().title());
     m_TxtRebate.text->text = CfgData::GetText(Row().rate());
