@@ -26,7 +26,7 @@ private:
     engine::Routine CountDown();
 
     engine::Bound<engine::Image> m_ImgIcon{*this, "ImgIcon"}, m_ImgIconBg{*this, "ImgIconBg"};
-    engine::Bound<engine::Text> m_TextTime{*this, "TextTime"};
+    engine::Bound<engine::Text> m_Name{*this, "Name"}, m_TextTime{*this, "TextTime"};
     engine::Bound<> m_ProgressContainer{*this, "ProgressContainer"};
     Record<pb::Activity> mActivity;
     engine::Ref<engine::Node> mBar;

@@ -83,7 +83,8 @@ private:
     SpinSound* const m_SpinSound = node.Get<SpinSound>();
     engine::Bound<> m_SlotButtonBox{*this, "SlotButtonBox"}, m_Button_Push{*this, "Button_Push"},
         m_AutoLook{*this, "AutoLook"}, m_StopLook{*this, "StopLook"};
-    engine::Bound<> m_TextAutoSpinRemind{*this, "TextAutoSpinRemind"}, m_JackpotFeast{*this, "JackpotFeast"};
+    engine::Bound<StaticLabel> m_TextAutoSpinRemind{*this, "TextAutoSpinRemind"};
+    engine::Bound<> m_JackpotFeast{*this, "JackpotFeast"};
 
     engine::Bound<engine::Text, engine::Animation> m_SpinNumText{*this, "SpinNumText"};
     engine::Bound<engine::Animation> m_ImgSpinExchange{*this, "ImgSpinExchange"};

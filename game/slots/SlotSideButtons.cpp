@@ -59,7 +59,8 @@ void SlotSideButtons::RegisterButtons() {
         *this, "EnterCard", [] { OpenIf(FunctionType::Card, [] { UIManager::ShowPopup(PopupConst::CardsWindow); }); });
     m_BtnMysteryMime.exButton->onClick +=
         Leaving(*this, "EnterMysteryMine", [] { NetProxy::onPlayerMineQuery(QueryScene::OpenScreen); });
-    m_ExchangeBtn.exButton->onClick += Leaving(*this, "EnterMysteryMine", [this] { OpenExchange(); });
+    for (ExButton* button : {m_ExchangeBtn.exButton, m_EnergyEff.exButton})
+        button->onClick += Leaving(*this, "EnterMysteryMine", [this] { OpenExchange(); });
     m_BtnLottery.exButton->onClick += Leaving(*this, "Lottery_button", &NetProxy::ReqOpenLottery);
     m_BtnQuest.exButton->onClick += Call<&SlotSideButtons::OpenQuests>(*this);
     m_BtnDailyDeal.exButton->onClick += Leaving(*this, "open_dailydeal_popup", open(PopupConst::DailyDealPopup));

@@ -61,6 +61,8 @@ void MysteryMachineWindow::OnSpinBtnReleased() {
 void MysteryMachineWindow::ShowButton(bool stops) {
     m_StopLook.node->SetActive(stops);
     m_AutoLook.node->SetActive(!stops);
+    m_TextAutoSpinRemind.staticLabel->textId = stops ? "slot_auto_text" : "slot_hold_text";
+    m_TextAutoSpinRemind.staticLabel->SetText();
 }
 
 // Once the button answers and what was won has been seen.

@@ -51,15 +51,15 @@ TEST_F(SpinTest, EachAwardIsShownToItsEnd) {
     const struct {
         std::string award, rest, shows;
         double seconds;
-        const char* spinsMeanwhile = "+49 spins";
+        const char* spinsMeanwhile = "+49 spins left";
     } cases[] = {
         {"awardType: 1 awardValue: 1500 currentValue: 2500", "", "1,500", 0.5},
         {"awardType: 1", "", "", 0.6},
         {"awardType: 2", "", "Try again!", 0.6},
-        {"awardType: 6 awardValue: 20", "", "+20 spins", 4, "+29 spins"},
+        {"awardType: 6 awardValue: 20", "", "+20 spins", 4, "+29 spins left"},
         {"awardType: 7", "", "Jackpot!", 0.6},
         {"awardType: 9", "spinShield { addShield: 3 }", "+3 shields", 1.6},
-        {"awardType: 9", "spinShield { addShield: 1 backSpin: 4 }", "+5 shields", 5.6, "+45 spins"},
+        {"awardType: 9", "spinShield { addShield: 1 backSpin: 4 }", "+5 shields", 5.6, "+45 spins left"},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.award);
@@ -70,7 +70,7 @@ TEST_F(SpinTest, EachAwardIsShownToItsEnd) {
         const double start = engine::Time::now;
         AwaitEnd();
         EXPECT_NEAR(engine::Time::now - start, each.seconds, 3.1 / 60);
-        EXPECT_EQ(SpinNumber(), "+49 spins");
+        EXPECT_EQ(SpinNumber(), "+49 spins left");
     }
 }
 
@@ -84,7 +84,7 @@ TEST_F(SpinTest, WithoutAResultItWinsNothing) {
         AwaitEnd();
         EXPECT_EQ(Symbols(), "Spins Steal Attack");
         EXPECT_EQ(TextOf("ResultText"), "");
-        EXPECT_EQ(SpinNumber(), "+50 spins");
+        EXPECT_EQ(SpinNumber(), "+50 spins left");
     }
     Spin(Result("awardType: 1 awardValue: 70"));
     Answer(Result("awardType: 1 awardValue: 90"));  // of the one before, at last
