@@ -24,7 +24,10 @@ void Sign(Game& game, const pb::CTS_SIGN_DAY_REWARD_MSG&, pb::STC_SIGN_DAY_REWAR
     for (auto& node : *round.mutable_nodes()) {
         if (node.maxvalue() != round.value()) continue;
         node.set_state(pb::AWARD_COLLECT);
-        for (const auto& item : node.items()) game.Give(item);
+        for (const auto& item : node.items()) {
+            game.Give(item);
+            *reply.mutable_dayreward()->add_items() = item;  // clients show only these
+        }
         *reply.mutable_roundnode() = node;
     }
 }
@@ -40,7 +43,7 @@ void MakeSignIn(Game& game) {
         auto& node = *sign.mutable_signroundprogress()->add_nodes();
         node.set_id(row.id());
         node.set_maxvalue(row.days());
-        *node.add_items() = game.Prize(row.days());
+        *node.add_items() = game.Prize(row.days() + 1);
         sign.mutable_signroundprogress()->set_maxvalue(row.days());
     }
 }

@@ -274,6 +274,16 @@ TEST_F(SandboxPlay, TimeBringsSpinsAndCoins) {
     EXPECT_GT(client.Ask<pb::STC_OFFLINE_QUERY_AWARD_MSG>(pb::CTS_OFFLINE_QUERY_AWARD_MSG()).coin(), 0);
 }
 
+TEST_F(SandboxPlay, TheChestOfASignInComesWithTheDaysReward) {
+    std::vector<int> rewards;
+    for (int day = 1; day <= 7; ++day) {
+        const auto reply = client.Ask<pb::STC_SIGN_DAY_REWARD_MSG>(pb::CTS_SIGN_DAY_REWARD_MSG());
+        rewards.push_back(reply.dayreward().items_size());
+        server.Do([](Game& game) { game.Pass(24 * 60 * 60'000); });
+    }
+    EXPECT_EQ(rewards, std::vector({1, 1, 1, 1, 1, 1, 2}));
+}
+
 TEST_F(SandboxPlay, FreePetFoodComesBack) {
     server.Do([](Game& game) { game.Values().mutable_playerpet()->mutable_pets(0)->set_lock(2); });
     pb::CTS_PET_FEED_MSG meal;
