@@ -151,7 +151,10 @@ TEST_F(ShopTest, TheSubscriptionIsSoldAndThenBringsARewardADay) {
     EXPECT_EQ(TakeSent(), "CTS_SHOP_COLLECT_SUBSCRIBE_AWARD subscribeId: 1601");
     Answer("STC_SHOP_COLLECT_SUBSCRIBE_AWARD subscribeItem { id: 1601 isPay: true leftDay: 30 }");
     EXPECT_TRUE(Shown("Collected"));
-    EXPECT_FALSE(CanPress("GetBtn"));
+    TakeTold();
+    Press("GetBtn");
+    EXPECT_EQ(TakeTold(), CfgData::GetText("error_code_270"));
+    EXPECT_EQ(TakeSent(), "");
 }
 
 TEST_F(ShopTest, TheSpecialShopAsksOnceForTheNextWhenItIsOver) {

@@ -94,6 +94,7 @@ void GlobalGiftPopup::SetData() {
     const auto& sale = Global::playerData->MiaoSha;
     mBoxItems.Fill(LIST(sale, items), &GlobalGiftItem::SetData);
     ShowTime();
+    m_TextTip.node->SetActive(sale && sale->items_size());
     if (!sale) return;
     const int limit = sale->selfmaxbuycount();
     m_TextTip.staticLabel->SetParameter(1, limit - sale->selfbuycount(), limit);

@@ -41,7 +41,7 @@ private:
     static constexpr int maxIndex = 7;
 
     void SetData();
-    void RefreshRazurCard() { m_TextTicket.text->text = std::to_string(Global::playerData->RazurCard); }
+    void RefreshRazurCard();
     engine::Routine TimeChange();
     void DoShowHelp() { m_HelpBox.helpBox->Show(CfgData::GetText("razur_bangzhu")); }
     void DoBuyTicket() { UIManager::ShowPopup(PopupConst::RazurCardBuyPopup); }
@@ -95,6 +95,13 @@ void RazurPopup::SetData() {
     }
 }
 
+void RazurPopup::RefreshRazurCard() {
+    const auto tickets = Global::playerData->RazurCard;
+    m_TextTicket.text->text = std::to_string(tickets);
+    m_BtnStart0.exButton->SetGray(tickets < 5);
+    m_BtnStart1.exButton->SetGray(tickets < 1);
+}
+
 engine::Routine RazurPopup::TimeChange() {
     for (;; co_await engine::Seconds(1))
         m_TextTime.staticLabel->SetParameter(GameUtils::GetTimerString(Board() ? Board()->lefttime() : 0, true));
@@ -106,7 +113,10 @@ void RazurPopup::DoOnClose() {
 
 void RazurPopup::StartRazur(int num) {
     if (isPlaying) return;
-    if (Global::playerData->RazurCard < num) return DoBuyTicket();
+    if (Global::playerData->RazurCard < num) {
+        ToastManager::ShowToast(CfgData::GetText("razur_few_text", num));
+        return DoBuyTicket();
+    }
     NetProxy::ReqRazurSpin(num);
 }
 

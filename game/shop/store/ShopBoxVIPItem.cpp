@@ -57,7 +57,7 @@ void ShopBoxVIPItem::SetData() {
     if (isPaid) m_CountTime.staticLabel->SetParameter(item->leftday());
     m_GetText.staticLabel->textId = canCollect ? "claim_text" : "lingqu";
     m_GetText.staticLabel->SetText();
-    m_GetBtn.exButton->SetEnable(canCollect);
+    m_GetBtn.exButton->SetObstacle(canCollect ? "" : CfgData::GetText("error_code_270"));
     m_GetRed.node->SetActive(canCollect);
 
     m_VIPItemGroup.node->DestroyChildren();
