@@ -49,7 +49,8 @@ private:
     const CfgCarnivalItem& Row() const { return CfgData::CfgCarnival->Row(curPlan->carnivalid()); }
 
     CloseButton m_CloseBtn{*this, "CloseBtn"};
-    Bound<ExButton> m_ImgTip{*this, "ImgTip"}, m_BtnBuy{*this, "BtnBuy"};
+    Bound<ExButton> m_ImgTip{*this, "ImgTip"}, m_BtnBuy{*this, "BtnBuy"}, m_TipsShow{*this, "TipsShow"};
+    Bound<> m_ImgLock{*this, "ImgLock"};
     Bound<engine::Text> m_TxtTitle{*this, "TxtTitle"}, m_TxtDes{*this, "TxtDes"}, m_TxtLastTime{*this, "TxtLastTime"},
         m_TxtScore{*this, "TxtScore"}, m_TxtRebate{*this, "TxtRebate"}, m_TxtBuyPrice{*this, "TxtBuyPrice"};
     Bound<engine::Image> m_TitleBg{*this, "TitleBg"};
@@ -61,7 +62,8 @@ private:
 COMPONENT(CarnivalPopup);
 
 void CarnivalPopup::Start() {
-    m_BtnBuy.exButton->onClick += Call<&CarnivalPopup::BuyItem>(*this);
+    for (ExButton* button : {m_BtnBuy.exButton, m_TipsShow.exButton})
+        button->onClick += Call<&CarnivalPopup::BuyItem>(*this);
     m_ImgTip.exButton->onClick += Call<&CarnivalPopup::ShowTip>(*this);
     EventManager::Listen(EventIds::RefreshCarnival, Call<&CarnivalPopup::SetData>(*this));
     SetData();
@@ -76,7 +78,7 @@ void CarnivalPopup::SetData() {
         row.SetData(step, curPlan->ispay(), curPlan->shopid());
         row.ShowScore(step);
     });
-    m_BtnBuy.node->SetActive(!curPlan->ispay());
+    for (engine::Node* offer : {m_BtnBuy.node, m_ImgLock.node}) offer->SetActive(!curPlan->ispay());
     m_TxtBuyPrice.text->text = PriceText(CfgData::CfgShop->Row(curPlan->shopid()).price());
     m_TxtTitle.text->text = CfgData::GetText(Row().titleDes(), GameUtils::intToRoman(curPlan->step()));
     m_TxtDes.text->text = CfgData::GetText(Row().info());
