@@ -15,6 +15,7 @@
 #include "engine/Screen.h"
 #include "engine/Touch.h"
 #include "engine/draw/Snapshot.h"
+#include "engine/draw/Workers.h"
 
 namespace engine {
 namespace {
@@ -79,6 +80,7 @@ const std::vector<Terminal::Command>& Terminal::Commands() {
         {"capture", "FILE", "what the window shows, as a PNG", &Terminal::Capture},
         {"preview", "LAYOUT FILE", "a screen's or a cell's layout without its data, likewise", &Terminal::Preview},
         {"film", "FOLDER [SECONDS]", "a picture every 0.1 seconds, for 3 seconds", &Terminal::Film},
+        {"measure", "[SECONDS]", "the slowest frame in 3 seconds, without a graphics card", &Terminal::Measure},
         {"show", "", "what is on the screen", &Terminal::Show},
         {"quit", "", "the game", &Terminal::Quit},
         {"help", "", "is this list", &Terminal::Help},
@@ -88,7 +90,10 @@ const std::vector<Terminal::Command>& Terminal::Commands() {
 
 Terminal::Terminal(int input, std::ostream& output)
     : mInput(input), mOutput(output), mPerson(isatty(input)), mPlay(Play()) {
-    Frame::OnIncoming() += Callback<>(*this, [this] { mPlay.Step(); });
+    Frame::OnIncoming() += Callback<>(*this, [this] {
+        mPlay.Step();
+        if (mFrames) DrawMeasured();
+    });
     if (mPerson) Print("Type help for a list of what you can do.");
 }
 
@@ -260,6 +265,23 @@ Routine Terminal::Film(std::string folder) {
         co_await RealSeconds(0.1);
     }
     Time::pace = 0;
+}
+
+Routine Terminal::Measure(std::string seconds) {
+    mBusy = Workers::Busy();
+    mFrames.emplace();
+    co_await RealSeconds(TakeNumber(seconds).value_or(3));
+    std::ranges::sort(*mFrames);
+    const auto milliseconds = [this](size_t frame) { return (*mFrames)[frame] * 1000; };
+    Print(fmt::format("{:.1f} ms, half of the frames {:.1f} ms at most", milliseconds(mFrames->size() - 1),
+                      milliseconds(mFrames->size() / 2)));
+}
+
+// From the first measure on, as a window would: else all that has come since the last one would be drawn at once.
+void Terminal::DrawMeasured() {
+    const double busy = Workers::Busy();  // which doesn't depend on what else the machine does
+    mFrames->push_back(busy - std::exchange(mBusy, busy));
+    Snapshot::Draw();
 }
 
 Routine Terminal::Quit(std::string) {

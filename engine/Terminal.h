@@ -1,5 +1,6 @@
 #pragma once
 #include <iostream>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -27,6 +28,7 @@ private:
     void ReadInput();
     void ShowChanges();
     void Print(const std::string& text);
+    void DrawMeasured();
 
     Routine Aim(std::string name);
     Routine Press(std::string name);
@@ -40,6 +42,7 @@ private:
     Routine Capture(std::string file);
     Routine Preview(std::string file);
     Routine Film(std::string folder);
+    Routine Measure(std::string seconds);
     Routine Quit(std::string);
     Routine Help(std::string);
 
@@ -53,6 +56,8 @@ private:
     double mLooked = 0;
     bool mAnswers = true;  // a command has been run since the last outline
     Ref<Node> mAim;
+    std::optional<std::vector<double>> mFrames;  // seconds that each took, once somebody measures them
+    double mBusy = 0;
     bool mFound = false, mFailed = false, mEnded = false;
 };
 

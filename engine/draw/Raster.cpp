@@ -26,6 +26,13 @@ Box PixelsIn(const Rect& rect) {
     return {pixel(rect.min.x), pixel(rect.min.y), pixel(rect.max.x), pixel(rect.max.y)};
 }
 
+// Where a core mixes the row that it is about to draw.
+Texel* RowBuffer(int length) {
+    thread_local std::vector<Texel> row;
+    if (row.size() < size_t(length)) row.resize(size_t(length));
+    return row.data();
+}
+
 // The same for the same values in the same order.
 template <class... Values>
 uint64_t Number(uint64_t number, Values... values) {
@@ -60,7 +67,8 @@ void Raster::Change(Texture& texture, const Bitmap& page, const Pixels::Change& 
 }
 
 void Raster::Draw(Texture& texture, const Painter::Batch& batch, std::span<const Corner> corners) {
-    Shape shape{static_cast<Texels*>(&texture), {}, {}, {}, {}, {}};
+    Shape shape{};
+    shape.texels = static_cast<Texels*>(&texture);
     const Box clip = PixelsIn(batch.clip).Common({0, 0, mSurface->w, mSurface->h});
     for (size_t i = 0; i + 3 <= corners.size(); i += 3) {
         const Corner& first = corners[i];
@@ -137,7 +145,6 @@ void Raster::Add(const Shape& shape) {
     mShapes.push_back(shape);
 }
 
-// Rows of tiles, joined with those above where they are as wide.
 std::vector<Box> Raster::FindChanges() {
     const int across = Across(mSurface->w), down = Across(mSurface->h);
     mTiles.resize(size_t(across * down));
@@ -150,13 +157,10 @@ std::vector<Box> Raster::FindChanges() {
     for (int y = 0; y < down; ++y)
         for (int x = 0; x < across; ++x) {
             if (!changed(x, y)) continue;
-            Box box{x * kTile, y * kTile, 0, std::min((y + 1) * kTile, mSurface->h)};
+            const int left = x;
             while (x < across && changed(x, y)) ++x;
-            box.right = std::min(x * kTile, mSurface->w);
-            const auto above = std::ranges::find_if(boxes, [&](const Box& other) {
-                return other.bottom == box.top && other.left == box.left && other.right == box.right;
-            });
-            above != boxes.end() ? void(above->bottom = box.bottom) : boxes.push_back(box);
+            boxes.push_back(
+                {left * kTile, y * kTile, std::min(x * kTile, mSurface->w), std::min((y + 1) * kTile, mSurface->h)});
         }
     return boxes;
 }
@@ -165,10 +169,9 @@ void Raster::Finish() {
     ++mFrame;
     const auto boxes = FindChanges();
     mChanged = !boxes.empty();
-    for (const Box& box : boxes) {
-        for (int y = box.top; y < box.bottom; ++y) std::fill_n(Row(box.left, y), box.Width(), 0xFF000000);
-        for (const Shape& shape : mShapes) Draw(shape, box);
-    }
+    for (Shape& shape : mShapes)
+        if (std::ranges::any_of(boxes, [&](const Box& box) { return !shape.box.Common(box).Empty(); })) FindRows(shape);
+    mWorkers.Do(boxes.size(), [&](size_t box) { Draw(boxes[box]); });
     for (const Shape& shape : mShapes) shape.texels->DropUnseen(mFrame);
     mShapes.clear();
     mShownTiles = std::exchange(mTiles, {});
@@ -182,30 +185,43 @@ void Raster::Finish() {
     if (!rects.empty()) SDL_UpdateWindowSurfaceRects(mWindow, rects.data(), int(rects.size()));
 }
 
-void Raster::Draw(const Shape& shape, const Box& within) {
-    const auto& [texels, brush, area, all, part, corners] = shape;
-    const Box box = area.Common(within);
-    if (all.Empty()) return box.Empty() ? void() : DrawTriangle(shape, box);
-    const auto [left, top, right, bottom, width, height] = part;
+// Before they are drawn on several cores, which change nothing that they share.
+void Raster::FindRows(Shape& shape) {
+    if (shape.all.Empty()) return;
+    const auto [left, top, right, bottom, width, height] = shape.part;
     const auto whole = [](float value) { return std::abs(value - std::round(value)) < 0.02f; };
     const bool asItIs =
         whole(left) && whole(top) && std::abs(right - left - width) < 0.02f && std::abs(bottom - top - height) < 0.02f;
+    shape.rows = asItIs ? shape.texels->Row(int(std::round(left)), int(std::round(top)))
+                        : shape.texels->InSize(shape.part, mFrame, mWorkers);
+    shape.rowLength = asItIs ? shape.texels->width : shape.all.Width();
+}
+
+void Raster::Draw(const Box& box) const {
+    const auto hidesAll = [&box](const Shape& shape) { return Covers(shape) && shape.box.Common(box) == box; };
+    const auto last = std::find_if(mShapes.rbegin(), mShapes.rend(), hidesAll);
+    if (last == mShapes.rend())
+        for (int y = box.top; y < box.bottom; ++y) std::fill_n(Row(box.left, y), box.Width(), 0xFF000000);
+    const auto first = last == mShapes.rend() ? mShapes.begin() : std::prev(last.base());
+    for (auto shape = first; shape != mShapes.end(); ++shape) Draw(*shape, box);
+}
+
+void Raster::Draw(const Shape& shape, const Box& within) const {
+    const Box box = shape.box.Common(within);
     if (box.Empty()) return;
-    const Texel* first =
-        asItIs ? texels->Row(int(std::round(left)), int(std::round(top))) : texels->InSize(part, mFrame);
-    const int rowLength = asItIs ? texels->width : all.Width();
+    if (shape.all.Empty()) return DrawTriangle(shape, box);
     const bool covers = Covers(shape);
-    mRow.resize(size_t(mSurface->w));
+    Texel* const sampled = RowBuffer(box.Width());
     for (int y = box.top; y < box.bottom; ++y) {
-        const int across = box.left - all.left, down = y - all.top;
-        const Texel* from = first ? first + down * rowLength + across : mRow.data();
-        if (!first) texels->Sample(part, across, down, box.Width(), mRow.data());
+        const int across = box.left - shape.all.left, down = y - shape.all.top;
+        const Texel* from = shape.rows ? shape.rows + down * shape.rowLength + across : sampled;
+        if (!shape.rows) shape.texels->Sample(shape.part, across, down, box.Width(), sampled);
         covers ? void(std::copy_n(from, box.Width(), Row(box.left, y)))
-               : brush.Draw(from, box.Width(), Row(box.left, y));
+               : shape.brush.Draw(from, box.Width(), Row(box.left, y));
     }
 }
 
-void Raster::DrawTriangle(const Shape& shape, const Box& box) {
+void Raster::DrawTriangle(const Shape& shape, const Box& box) const {
     const auto& [one, two, three] = shape.corners;
     const Vector2 a = two.at - one.at, b = three.at - one.at;
     const float area = a.x * b.y - b.x * a.y;
@@ -213,7 +229,7 @@ void Raster::DrawTriangle(const Shape& shape, const Box& box) {
     const Vector2 size{float(shape.texels->width), float(shape.texels->height)};
     const Vector2 origin = one.part * size, u = (two.part - one.part) * size, v = (three.part - one.part) * size;
     const Vector2 right = (u * b.y - v * a.y) * (1 / area), down = (v * a.x - u * b.x) * (1 / area);
-    mRow.resize(size_t(mSurface->w));
+    Texel* const sampled = RowBuffer(box.Width());
     for (int y = box.top; y < box.bottom; ++y) {
         const float middle = float(y) + 0.5f;
         float from = 1e9f, to = -1e9f;
@@ -227,8 +243,8 @@ void Raster::DrawTriangle(const Shape& shape, const Box& box) {
         const int count = std::min(box.right, int(std::ceil(to - 0.5f))) - first;
         if (from > to || count <= 0) continue;
         const Vector2 way = Vector2{float(first) + 0.5f, middle} - one.at;
-        shape.texels->Sample(origin + right * way.x + down * way.y, right, 0, count, mRow.data());
-        shape.brush.Draw(mRow.data(), count, Row(first, y));
+        shape.texels->Sample(origin + right * way.x + down * way.y, right, 0, count, sampled);
+        shape.brush.Draw(sampled, count, Row(first, y));
     }
 }
 

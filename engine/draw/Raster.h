@@ -31,22 +31,26 @@ private:
         Box all;  // of a rectangle, also where it is clipped; empty: it is a triangle
         Texels::Part part;
         std::array<Corner, 3> corners;
+        const Texel* rows = nullptr;  // of a rectangle as it is drawn, if they are kept
+        int rowLength = 0;
     };
     bool AddRectangle(const Shape& common, std::span<const Corner> corners);
     static bool Covers(const Shape& shape);  // all that is behind it
     void Add(const Shape& shape);
-    std::vector<Box> FindChanges();  // since the last time
-    void Draw(const Shape& shape, const Box& within);
-    void DrawTriangle(const Shape& shape, const Box& box);
+    std::vector<Box> FindChanges();  // since the last time, each in one row of tiles
+    void FindRows(Shape& shape);
+    void Draw(const Box& box) const;
+    void Draw(const Shape& shape, const Box& within) const;
+    void DrawTriangle(const Shape& shape, const Box& box) const;
     Texel* Row(int x, int y) const;
 
     SDL_Window* mWindow = nullptr;
     SDL_Surface* mSurface = nullptr;
     std::vector<Shape> mShapes;
     std::vector<uint64_t> mTiles, mShownTiles;
-    std::vector<Texel> mRow;  // that is being drawn
     long mFrame = 0;
     bool mChanged = true;
+    Workers mWorkers;
 };
 
 }  // namespace engine

@@ -11,20 +11,37 @@
 
 namespace engine {
 
-Bitmap Snapshot::Take() {
-    struct Kept {  // with its pictures for the next one
-        Raster raster{Screen::width, Screen::height};
-        Display display{raster};
-    };
-    static std::unique_ptr<Kept> kept;
-    static std::pair<int, int> size;
-    if (std::exchange(size, {Screen::width, Screen::height}) != size) kept = nullptr;
-    if (!kept) kept = std::make_unique<Kept>();
+namespace {
+
+struct Canvas {  // kept with its pictures for the next one
+    Raster raster{Screen::width, Screen::height};
+    Display display{raster};
+
+    static Canvas& OfScreen() {
+        static std::unique_ptr<Canvas> kept;
+        static std::pair<int, int> size;
+        if (std::exchange(size, {Screen::width, Screen::height}) != size) kept = nullptr;
+        if (!kept) kept = std::make_unique<Canvas>();
+        return *kept;
+    }
+};
+
+Painter Paint() {
     Painter painter(Screen::width, Screen::height, Screen::pixel);
     painter.Draw(Stage(Scene::Root()));
-    while (!kept->display.Show(painter)) kept->display.Settle();
-    return kept->raster.Read();
+    return painter;
 }
+
+}  // namespace
+
+Bitmap Snapshot::Take() {
+    auto& [raster, display] = Canvas::OfScreen();
+    const Painter painter = Paint();
+    while (!display.Show(painter)) display.Settle();
+    return raster.Read();
+}
+
+bool Snapshot::Draw() { return Canvas::OfScreen().display.Show(Paint()); }
 
 void Snapshot::Save(const Bitmap& bitmap, const std::filesystem::path& file) {
     SDL_Surface* surface =

@@ -80,17 +80,29 @@ void Texels::Sample(Vector2 from, Vector2 step, int skipped, int count, Texel* t
     int64_t x = fixed(from.x - 0.5f), y = fixed(from.y - 0.5f);
     const int64_t right = fixed(step.x), down = fixed(step.y);
     x += right * skipped, y += down * skipped;
-    for (Texel* end = to + count; to < end; ++to, x += right, y += down) {
-        const int at = int(x >> 16), left = std::clamp(at, 0, width - 1), next = std::clamp(at + 1, 0, width - 1);
-        const Texel* upper = Row(0, std::clamp(int(y >> 16), 0, height - 1));
-        const Texel* lower = Row(0, std::clamp(int(y >> 16) + 1, 0, height - 1));
-        const uint32_t across = uint32_t(x >> 8) & 255, below = uint32_t(y >> 8) & 255;
-        *to = left < next ? Mix(upper + left, lower + left, int16_t(across), int16_t(below))
-                          : Mix(Mix(upper[left], upper[next], across), Mix(lower[left], lower[next], across), below);
+    const auto isInside = [&](int i) {
+        const int64_t column = (x + right * i) >> 16, row = (y + down * i) >> 16;
+        return column >= 0 && column < width - 1 && row >= 0 && row < height - 1;
+    };
+    int first = 0, last = count;  // only at the ends of the row may a neighbour be missing
+    while (first < last && !isInside(first)) to[first] = AtEdge(x + right * first, y + down * first), ++first;
+    while (first < last && !isInside(last - 1)) --last, to[last] = AtEdge(x + right * last, y + down * last);
+    x += right * first, y += down * first;
+    for (int i = first; i < last; ++i, x += right, y += down) {
+        const Texel* upper = Row(int(x >> 16), int(y >> 16));
+        to[i] = Mix(upper, upper + width, int16_t(x >> 8 & 255), int16_t(y >> 8 & 255));
     }
 }
 
-const Texel* Texels::InSize(const Part& part, long frame) {
+Texel Texels::AtEdge(int64_t x, int64_t y) const {
+    const int left = std::clamp(int(x >> 16), 0, width - 1), next = std::clamp(int(x >> 16) + 1, 0, width - 1);
+    const Texel* upper = Row(0, std::clamp(int(y >> 16), 0, height - 1));
+    const Texel* lower = Row(0, std::clamp(int(y >> 16) + 1, 0, height - 1));
+    const uint32_t across = uint32_t(x >> 8) & 255, below = uint32_t(y >> 8) & 255;
+    return Mix(Mix(upper[left], upper[next], across), Mix(lower[left], lower[next], across), below);
+}
+
+const Texel* Texels::InSize(const Part& part, long frame, Workers& workers) {
     auto [known, isNew] = mScaled.try_emplace(part);
     Scaled& scaled = known->second;
     scaled.seen = frame;
@@ -99,7 +111,11 @@ const Texel* Texels::InSize(const Part& part, long frame) {
     if (scaled.data.empty()) {
         const int across = int(part[4]), down = int(part[5]);
         scaled.data.resize(size_t(across) * size_t(down));
-        for (int y = 0; y < down; ++y) Sample(part, 0, y, across, &scaled.data[size_t(y) * size_t(across)]);
+        constexpr int kRows = 64;
+        workers.Do(size_t((down + kRows - 1) / kRows), [&](size_t rows) {
+            const int first = int(rows) * kRows, end = std::min(first + kRows, down);
+            for (int y = first; y < end; ++y) Sample(part, 0, y, across, &scaled.data[size_t(y) * size_t(across)]);
+        });
     }
     return scaled.data.data();
 }

@@ -6,6 +6,7 @@
 
 #include "engine/draw/Pixels.h"
 #include "engine/draw/Surface.h"
+#include "engine/draw/Workers.h"
 
 namespace engine {
 
@@ -36,11 +37,13 @@ struct Texels : Surface::Texture {
 
     // A part of it in another size. It is kept while it is drawn again and again in that size, else it is null.
     using Part = std::array<float, 6>;  // left, top, right, bottom, width, height
-    const Texel* InSize(const Part& part, long frame);
+    const Texel* InSize(const Part& part, long frame, Workers& workers);
     void Sample(const Part& part, int x, int y, int count, Texel* to) const;  // of a row of it
     void DropUnseen(long frame);
 
 private:
+    Texel AtEdge(int64_t x, int64_t y) const;  // in 65,536ths of a pixel
+
     struct Scaled {
         std::vector<Texel> data;
         long since = 0, seen = 0;
