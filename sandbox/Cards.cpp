@@ -107,7 +107,7 @@ void MakeCards(Game& game) {
     for (const auto& row : game.tables.CfgCardGroup.items()) {
         auto& award = *game.information.add_cardpackageawards();
         award.set_id(row.id());
-        *award.add_items() = game.Prize(5 * row.times());
+        *award.add_items() = game.Prize(3 * row.times() + 1 + row.id() % 2);  // no coins: the album can't name them
         for (const auto& [type, value] :
              {std::pair(row.attrType1(), row.attrValue1()), std::pair(row.attrType2(), row.attrValue2())}) {
             if (!type) continue;
