@@ -2,6 +2,7 @@
 
 #include "core/Tool.h"
 #include "engine/tween/Tween.h"
+#include "engine/widgets/RawImage.h"
 #include "ui/SoundManager.h"
 #include "ui/ToastManager.h"
 
@@ -28,6 +29,7 @@ ExButton::ExButton(engine::Node& node)
 void ExButton::Awake() {
     mBtnScale = node.transform.localScale;
     for (auto* image : node.GetAll<engine::Image>()) mImages.emplace_back(image, image->material);
+    for (auto* image : node.GetAll<engine::RawImage>()) mImages.emplace_back(image, image->material);
     for (auto* text : node.GetAll<engine::Text>()) mTexts.emplace_back(text, text->color);
 }
 
@@ -37,7 +39,7 @@ void ExButton::UpdateTextsColor() {
 }
 
 void ExButton::SetEnable(bool value) {
-    if (std::exchange(mEnable, value) != value) SetGray(!value);
+    if (std::exchange(mEnable, value) != value) OnEnable();
 }
 
 void ExButton::SetEnableNoGray(bool value) { mEnable = value; }

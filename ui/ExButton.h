@@ -50,7 +50,7 @@ private:
     std::string mObstacle;
     engine::Vector3 mBtnScale{1, 1, 1};
     // All below it when it was made, with their own looks
-    std::vector<std::pair<engine::Ref<engine::Image>, std::shared_ptr<const engine::Material>>> mImages;
+    std::vector<std::pair<engine::Ref<engine::Graphic>, std::shared_ptr<const engine::Material>>> mImages;
     std::vector<std::pair<engine::Ref<engine::Text>, engine::Color>> mTexts;
 };
 

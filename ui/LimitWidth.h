@@ -1,4 +1,5 @@
 #pragma once
+#include "data/CfgData.h"
 #include "engine/Utf8.h"
 #include "engine/widgets/InputField.h"
 #include "ui/ExButton.h"
@@ -17,10 +18,10 @@ inline size_t LengthWithin(int width, std::string_view text) {
     return text.size();
 }
 
-// Cuts what is typed to this width. Its button can be pressed while there is something.
+// Cuts what is typed to this width. Its button waits until there is something.
 inline void LimitWidth(engine::InputField& field, int width, ExButton& button) {
     const auto check = [&field, width, &button](const std::string& typed) {
-        button.SetEnable(!typed.empty());
+        button.SetObstacle(typed.empty() ? CfgData::GetText("write_first_text") : "");
         const size_t length = LengthWithin(width, typed);
         if (length < typed.size()) field.SetText(typed.substr(0, length));
     };

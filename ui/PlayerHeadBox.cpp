@@ -12,7 +12,9 @@ public:
     using Component::Component;
     void Awake() override {
         const auto name = node.Setting<std::string>("playerName");
-        const engine::Node* label = node.Parent()->Find(name);
+        const engine::Node* label = nullptr;
+        for (const auto* around = node.Parent(); around && !label; around = around->Parent())
+            label = around->Find(name);
         mName = label ? label->Get<engine::Text>() : nullptr;
         if (!mName) engine::Missing(*node.Parent(), name, "text");
         SelfActive();

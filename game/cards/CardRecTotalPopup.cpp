@@ -49,6 +49,8 @@ void CardRecTotalItem::SetData(const Record<pb::CardRecycle>& item) {
     const bool isLocked = Global::playerData->Level < cfg.level(), rests = item->cdtime() > 0;
     m_ImageLock.node->SetActive(isLocked);
     m_BtnSure.node->SetActive(!isLocked && !rests);
+    const bool hasSpare = Global::playerData->GetAllCardsNumMoreOneStar() > 0;
+    m_BtnSure.exButton->SetObstacle(hasSpare ? "" : CfgData::GetText("recycle_no_spare_text"));
     m_BtnTime.node->SetActive(rests);
     m_TxtNum.text->text = std::to_string(item->maxstar());
     m_TxtLv.staticLabel->SetParameter(cfg.level());

@@ -11,7 +11,6 @@
 #include "ui/PopupBase.h"
 #include "ui/RewardPreview.h"
 #include "ui/ShowProgress.h"
-#include "ui/ToastManager.h"
 
 namespace VX {
 
@@ -35,8 +34,8 @@ public:
 
 private:
     int Spare() const { return curCard->count() - 1; }
-    void DoLeft();
-    void DoRight();
+    void DoLeft() { Choose(ChoiceNum - 1); }
+    void DoRight() { Choose(ChoiceNum + 1); }
     void Choose(int count);
     void ShowChoice();
 
@@ -61,26 +60,21 @@ void CardRecycleItem::SetData(const Record<pb::Card>& card, int num, const Recor
     ShowChoice();
     m_BtnLeft.exButton->onClick += Call<&CardRecycleItem::DoLeft>(*this);
     m_BtnRight.exButton->onClick += Call<&CardRecycleItem::DoRight>(*this);
-}
-
-void CardRecycleItem::DoLeft() {
-    if (ChoiceNum > 0) Choose(ChoiceNum - 1);
-}
-
-void CardRecycleItem::DoRight() {
-    if (Global::playerData->CardRecycleNum < curCardRecycle->maxstar() && ChoiceNum < Spare()) Choose(ChoiceNum + 1);
+    EventManager::Listen(EventIds::ChangeCardRecycleNum, Call<&CardRecycleItem::ShowChoice>(*this));
 }
 
 void CardRecycleItem::Choose(int count) {
     Global::playerData->CardRecycleNum += (count - ChoiceNum) * curCard->star();
     ChoiceNum = count;
-    ShowChoice();
     EventManager::Broadcast(EventIds::ChangeCardRecycleNum, Copies(*curCard, count));
 }
 
 void CardRecycleItem::ShowChoice() {
     m_CounterText.text->text = fmt::format("{}/{}", ChoiceNum, Spare());
     m_ClickableArea.exButton->SetGray(ChoiceNum == 0);
+    const bool isFull = Global::playerData->CardRecycleNum >= curCardRecycle->maxstar();
+    m_BtnLeft.exButton->SetEnable(ChoiceNum > 0);
+    m_BtnRight.exButton->SetEnable(!isFull && ChoiceNum < Spare());
 }
 
 }  // namespace
@@ -98,7 +92,7 @@ private:
     void SetData();
     void ShowSum();
     void ChangeCardRecycleNum(const Record<pb::Card>& changed);
-    void OnRecycle();
+    void OnRecycle() { NetProxy::ReqGetCardRecycle(curCardRecycle->id(), cardsList); }
     void ShowTip() { m_RewardPreviewNode.rewardPreview->Show(LIST(curCardRecycle, awards)); }
 
     CloseButton m_CloseBtn{*this, "CloseBtn"};
@@ -125,20 +119,21 @@ void CardRecyclePopup::Start() {
 void CardRecyclePopup::SetData() {
     auto spare = Global::playerData->GetAllCardsNumMoreOne();
     std::ranges::sort(spare, {}, [](const Record<pb::Card>& card) { return std::pair(card->star(), card->id()); });
-    int sum = 0;
+    int& sum = Global::playerData->CardRecycleNum;
+    sum = 0;
     for (const auto& card : spare) {
         int num = 0;
         for (; num < card->count() - 1 && sum < curCardRecycle->maxstar(); ++num) sum += card->star();
         if (num > 0) cardsList.push_back(Copies(*card, num));
         AddCell<CardRecycleItem>(*mCardRecycleItem.node, *m_Content.node).SetData(card, num, curCardRecycle);
     }
-    Global::playerData->CardRecycleNum = sum;
     ShowSum();
 }
 
 void CardRecyclePopup::ShowSum() {
-    ShowProgress(*m_MainProgress.slider, *m_TextProgress.text, Global::playerData->CardRecycleNum,
-                 curCardRecycle->maxstar());
+    const int sum = Global::playerData->CardRecycleNum, wanted = curCardRecycle->maxstar();
+    ShowProgress(*m_MainProgress.slider, *m_TextProgress.text, sum, wanted);
+    m_BtnRecycle.exButton->SetObstacle(sum < wanted ? CfgData::GetText("ronglian_xingxingbuzu") : "");
 }
 
 void CardRecyclePopup::ChangeCardRecycleNum(const Record<pb::Card>& changed) {
@@ -151,12 +146,6 @@ void CardRecyclePopup::ChangeCardRecycleNum(const Record<pb::Card>& changed) {
         *place = changed;
     }
     ShowSum();
-}
-
-void CardRecyclePopup::OnRecycle() {
-    if (Global::playerData->CardRecycleNum < curCardRecycle->maxstar())
-        return ToastManager::ShowToastWithTextKey("ronglian_xingxingbuzu");
-    NetProxy::ReqGetCardRecycle(curCardRecycle->id(), cardsList);
 }
 
 }  // namespace VX

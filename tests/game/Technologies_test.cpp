@@ -88,7 +88,7 @@ TEST_F(TechnologiesTest, RiseWithTheirPieces) {
         Answer(fmt::format("STC_TECHNOLOGY_UPGRADE technology {{ {} }} currentArea {{ {} }}", Fields(to), Area({to})));
     };
     EXPECT_EQ(shown(), "36/12 1.00, Hit points +180, +240");
-    EXPECT_TRUE(Shown("Waterwheel") && Shown("Found in The Old Road, Windmill Hill"));
+    EXPECT_TRUE(Shown("Waterwheel") && Shown("Where to find it: Miller’s Rise, The Old Road"));
     upgrade({1011, 4, 23});
     EXPECT_EQ(shown(), "23/24 0.96, Hit points +240, +300");
     Press("RewardButton");

@@ -40,7 +40,7 @@ TEST_F(ZonesTest, TechnologiesAndEventsAreShownByZone) {
     Run(0.1);
     Open(PopupConst::TechAdventureEventsPopup, 10);
     EXPECT_EQ(TextOf("TxtTitle"), "The Old Road");
-    EXPECT_TRUE(Shown("Windmill Hill") && Shown("Charcoal Forest") && Shown("Old Bridge"));
+    EXPECT_TRUE(Shown("Miller’s Rise") && Shown("Charcoal Forest") && Shown("Old Bridge"));
 
     const engine::Node &unknown = Cell("Content/Cards", 0), &known = Cell("Content/Cards", 1);
     EXPECT_EQ(CountShown(At("Content/Cards")), 5);

@@ -60,14 +60,12 @@ void FriendsItemBig::OpenChat() {
 class FriendPanelItem : public engine::Component {
 public:
     using Component::Component;
-    void OnEnable() override { StartRoutine(ShowGiftsOnceOpen()); }
     void Start() override;
 
 private:
     void RefreshFriends();
     void RefreshRedDots();
     void ShowGifts();
-    engine::Routine ShowGiftsOnceOpen();
     void SendAndCollectSpins();
 
     RowList<FriendsItemBig> mFriendItems{*this, "FriendsItemBig", "Content"};
@@ -99,6 +97,7 @@ void FriendPanelItem::RefreshFriends() {
     });
     mFriendItems.Fill(friends, &FriendsItemBig::SetFriendData);
 
+    ShowGifts();
     m_FriendsTips.node->SetActive(friends.empty());
     const int most = player.playerFriends ? player.playerFriends->maxfriendcount() : 0;
     m_TextFriendsNum.text->text = fmt::format("{}/{}", friends.size(), most);
@@ -110,17 +109,14 @@ void FriendPanelItem::RefreshRedDots() {
     ShowGifts();
 }
 
-// Only by its look: the server decides what there is to give and to take.
 void FriendPanelItem::ShowGifts() {
     const auto hasGift = [](const pb::Friend& each) {
         return each.giftsend().state() == pb::GIFT_CAN_SEND || each.giftcollect().state() == pb::GIFT_COLLECT;
     };
-    m_BtnSendCollect.exButton->SetGray(!LIST(Global::playerData->playerFriends, friends).Find(hasGift));
-}
-
-engine::Routine FriendPanelItem::ShowGiftsOnceOpen() {
-    co_await engine::Frames(1);  // a button that comes back has its own colours first
-    ShowGifts();
+    const auto friends = LIST(Global::playerData->playerFriends, friends);
+    m_BtnSendCollect.exButton->SetObstacle(friends.Find(hasGift) ? ""
+                                           : friends.Empty()     ? CfgData::GetText("haoyou_tips_meiyouhaoyou")
+                                                                 : CfgData::GetText("friends_no_gifts_text"));
 }
 
 void FriendPanelItem::SendAndCollectSpins() {

@@ -49,6 +49,8 @@ void FriendsChoicePopup::RefreshFriends() {
     std::ranges::stable_sort(friends, {}, [](const Record<pb::Friend>& each) { return each->info().offlinems(); });
     mFriendItems.Fill(friends, &FriendsItem::SetSendCardToFriData);
     m_FriendsTips.node->SetActive(friends.empty());
+    const bool isChosen = bool(Global::playerData->ChoiceFriendToSendCard);
+    m_BtnManager.exButton->SetObstacle(isChosen ? "" : CfgData::GetText("friend_choose_first_text"));
 }
 
 void FriendsChoicePopup::Send() {

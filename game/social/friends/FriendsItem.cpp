@@ -4,6 +4,7 @@
 #include "core/GameUtils.h"
 #include "data/CfgData.h"
 #include "data/PopupConst.h"
+#include "game/social/friends/FriendCount.h"
 #include "net/NetProxy.h"
 #include "ui/ShowPlayer.h"
 #include "ui/ToastManager.h"
@@ -67,6 +68,7 @@ void FriendsItem::InitView() {
     m_BtnCollectCard.node->SetActive(mFriendsItemType == CollectCardData);
     m_BtnChoice.node->SetActive(mFriendsItemType == SendCardToFri);
     m_StarGo.node->SetActive(mFriendsItemType != CollectCardData && mFriendsItemType != AskCard);
+    for (const auto* button : {&m_BtnAdd, &m_BtnAgree}) button->exButton->SetObstacle(FriendsObstacle());
 }
 
 void FriendsItem::SetFriendData(const Record<pb::Friend>& data) {

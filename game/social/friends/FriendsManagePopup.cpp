@@ -108,6 +108,7 @@ void FriendsManagePopup::RefreshRequests() {
                       [](FriendsItem& row, const auto& request) { row.SetRequestData(RECORD(request, info)); });
     m_FriendsReqEmpty.node->SetActive(mFriendItems.Empty());
     for (const auto* button : {&m_BtnAllAgree, &m_BtnAllRefuse}) button->exButton->SetEnable(!mFriendItems.Empty());
+    m_BtnAllAgree.exButton->SetObstacle(FriendsObstacle());
     ShowFriendCount(*m_TextFriendsNum.staticLabel);
 }
 
@@ -124,6 +125,7 @@ void FriendsManagePopup::Search() {
 
 void FriendsManagePopup::ShowWhetherToAdd() {
     m_BtnAddAll.exButton->SetEnable(bool(Global::playerData->recommendList.Find(IsStranger)));
+    m_BtnAddAll.exButton->SetObstacle(FriendsObstacle());
 }
 
 void FriendsManagePopup::AddAll() {

@@ -23,8 +23,11 @@ public:
     void Start() override;
 
 private:
+    static std::string ObstacleOf(const CardItem& card);
     void Choose(CardItem& card);
-    void ShowButton() { m_BtnSend.exButton->SetEnable(!cardsDict.empty()); }
+    void ShowButton() {
+        m_BtnSend.exButton->SetObstacle(cardsDict.empty() ? CfgData::GetText("card_choose_text") : "");
+    }
     void Send();
 
     CloseButton m_CloseBtn{*this, "CloseBtn"};
@@ -39,15 +42,19 @@ COMPONENT(FriendsSendCardPopup);
 
 void FriendsSendCardPopup::Start() {
     m_BtnSend.exButton->onClick += Call<&FriendsSendCardPopup::Send>(*this);
-    CardItem::AddGroup(mChoice.groupId, *mCardItem.node, *m_Content.node, *this,
-                       Call<&FriendsSendCardPopup::Choose>(*this));
+    for (const CardItem* card : CardItem::AddGroup(mChoice.groupId, *mCardItem.node, *m_Content.node, *this,
+                                                   Call<&FriendsSendCardPopup::Choose>(*this)))
+        card->ClickableArea().SetObstacle(ObstacleOf(*card));
     ShowCardGiftsLeft(*m_Tips.staticLabel);
     ShowButton();
 }
 
+std::string FriendsSendCardPopup::ObstacleOf(const CardItem& card) {
+    if (card.cardQuality == CardItem::Personal) return CfgData::GetText("zengka_zengsong_xianzhi");
+    return card.cardNum < 2 ? CfgData::GetText("send_card_tips") : "";
+}
+
 void FriendsSendCardPopup::Choose(CardItem& card) {
-    if (card.cardQuality == CardItem::Personal) return ToastManager::ShowToastWithTextKey("zengka_zengsong_xianzhi");
-    if (card.cardNum < 2) return ToastManager::ShowToastWithTextKey("send_card_tips");
     if (card.isSelected) {
         cardsDict.erase(card.cardId);
     } else {

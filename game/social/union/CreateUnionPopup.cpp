@@ -1,3 +1,5 @@
+#include <map>
+
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
@@ -52,6 +54,7 @@ private:
 
     Record<pb::Guild> m_EditUnion;  // null: a new one
     std::string mIcon;
+    std::map<std::string, engine::Node*> mMarks;  // of the chosen one
     int mNeedLv = 0;
 };
 
@@ -83,12 +86,14 @@ void CreateUnionPopup::AddIcons() {
         auto& choice = AddCell<ExButton>(*m_SelectUnionIconItem.node, *m_Icons.node);
         Tool::LoadImage(*choice.node.Get<engine::Image>(), name);
         choice.onClick += {*this, [this, name] { SetIcon(name); }};
+        mMarks[name] = choice.node.Find("Chosen");
     }
 }
 
 void CreateUnionPopup::SetIcon(const std::string& name) {
     mIcon = name;
     Tool::LoadImage(*m_SeleIconBtn.image, name);
+    for (const auto& [icon, mark] : mMarks) mark->SetActive(icon == name);
 }
 
 void CreateUnionPopup::SetNeedLv(int level) {

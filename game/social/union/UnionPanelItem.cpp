@@ -10,7 +10,6 @@
 #include "engine/Utf8.h"
 #include "net/NetProxy.h"
 #include "ui/AddCell.h"
-#include "ui/ToastManager.h"
 #include "ui/UIManager.h"
 
 namespace VX {
@@ -22,8 +21,9 @@ COMPONENT(UnionPanelItem);
 void UnionPanelItem::Awake() {
     m_UnionInfo.exButton->onClick += Call<&UnionPanelItem::OnClickUnionInfoBtn>(*this);
     m_AskforCard.exButton->onClick += Call<&UnionPanelItem::OnClickAskforCardBtn>(*this);
-    m_AskforFrequency.exButton->onClick += Call<&UnionPanelItem::OnClickAskforFrequencyBtn>(*this);
+    m_AskforFrequency.exButton->onClick += {*this, &NetProxy::ReqAskForSpinOfUnion};
     m_Chat.exButton->onClick += Call<&UnionPanelItem::OnClickSendChatBtn>(*this);
+    m_MsgIF.inputField->onValueChanged += Call<&UnionPanelItem::ShowWhatCanBeDone>(*this);
     EventManager::Listen(EventIds::UnionMsgUpdate, Call<&UnionPanelItem::NotifyMsg>(*this));
     EventManager::Listen(EventIds::UnionMsgClear, Call<&UnionPanelItem::OnClearPanel>(*this));
     EventManager::Listen(EventIds::UnionMsgRemove, Call<&UnionPanelItem::RemoveMsg>(*this));
@@ -54,6 +54,7 @@ void UnionPanelItem::OnUpdateBasicInfo() {
     m_LV.text->text = std::to_string(own.star());
     Tool::LoadImage(*m_Icon.image, own.icon());
     for (const auto& [id, message] : Global::playerData->UnionMessages) NotifyMsg(message);
+    ShowWhatCanBeDone();
 }
 
 // ---- The feed ----
@@ -69,6 +70,7 @@ void UnionPanelItem::NotifyMsg(const Record<pb::GuildMessage>& message) {
         ScrollToEnd();
     }
     row->OnUpdateData(message);
+    ShowWhatCanBeDone();
 }
 
 void UnionPanelItem::RemoveMsg(const int64_t& id) {
@@ -77,6 +79,7 @@ void UnionPanelItem::RemoveMsg(const int64_t& id) {
     row->second->node.Destroy();
     m_Msgs.erase(row);
     Global::playerData->RemoveUnionMessage(id);
+    ShowWhatCanBeDone();
     ScrollToEnd();
 }
 
@@ -102,16 +105,24 @@ engine::Routine UnionPanelItem::ScrollOnceLaidOut() {
 
 // ---- Buttons ----
 
-namespace {
-
-// Whether enough time has passed since the last ask. Tells the player when not.
-bool MayAsk(int64_t cdTimeMs) {
-    if (cdTimeMs > 0)
-        ToastManager::ShowToast(CfgData::GetText("shenqing_cd", GameUtils::GetTimerString(cdTimeMs, true)));
-    return cdTimeMs < 1;
+engine::Routine UnionPanelItem::ShowWaits() {
+    for (;; co_await engine::Seconds(1)) ShowWhatCanBeDone();
 }
 
-}  // namespace
+void UnionPanelItem::ShowWhatCanBeDone() {
+    const auto wait = [](int64_t ms) {
+        return ms > 0 ? CfgData::GetText("shenqing_cd", GameUtils::GetTimerString(ms, true)) : "";
+    };
+    const auto& own = Global::playerData->JoinUnion;
+    if (!own) return;  // a quiet refresh found the player expelled
+    const int cardLevel = CfgData::CfgFunctionOpen->Row(FunctionType::Card).openLv();
+    m_AskforCard.exButton->SetObstacle(FunctionOpenManager::IsOpen(FunctionType::Card)
+                                           ? wait(own->askguildcardcdtime())
+                                           : CfgData::GetText("jiesuo_tips", cardLevel));
+    m_AskforFrequency.exButton->SetObstacle(wait(own->askguildspincdtime()));
+    m_Chat.exButton->SetObstacle(Typed().empty() ? CfgData::GetText("write_first_text") : "");
+    m_FeedEmpty.node->SetActive(m_Msgs.empty());
+}
 
 void UnionPanelItem::OnClickUnionInfoBtn() {
     UpdateUnion();
@@ -119,22 +130,13 @@ void UnionPanelItem::OnClickUnionInfoBtn() {
 }
 
 void UnionPanelItem::OnClickAskforCardBtn() {
-    if (!FunctionOpenManager::IsOpen(FunctionType::Card))
-        return ToastManager::ShowUnlockLevel(CfgData::CfgFunctionOpen->Row(FunctionType::Card).openLv());
-    const auto& own = Global::playerData->JoinUnion;  // null when a quiet refresh found the player expelled
-    if (own && MayAsk(own->askguildcardcdtime()))
-        UIManager::ShowPopup(PopupConst::UnionReqCardGroupPopup, {*this, &NetProxy::ReqAskForOfCardUnion});
+    UIManager::ShowPopup(PopupConst::UnionReqCardGroupPopup, {*this, &NetProxy::ReqAskForOfCardUnion});
 }
 
-void UnionPanelItem::OnClickAskforFrequencyBtn() {
-    const auto& own = Global::playerData->JoinUnion;
-    if (own && MayAsk(own->askguildspincdtime())) NetProxy::ReqAskForSpinOfUnion();
-}
+std::string UnionPanelItem::Typed() const { return std::string(engine::TrimEnd(m_MsgIF.inputField->GetText())); }
 
 void UnionPanelItem::OnClickSendChatBtn() {
-    const std::string text(engine::TrimEnd(m_MsgIF.inputField->GetText()));
-    if (text.empty()) return;
-    NetProxy::ReqUnionMessage(text);
+    NetProxy::ReqUnionMessage(Typed());
     m_MsgIF.inputField->SetText("");
 }
 

@@ -17,6 +17,7 @@ public:
     void OnUpdateBasicInfo();
 
     void Awake() override;
+    void OnEnable() override { StartRoutine(ShowWaits()); }
 
 private:
     void UpdateUnion();
@@ -28,16 +29,18 @@ private:
     void ScrollToEnd();
     engine::Routine ScrollOnceLaidOut();
 
+    engine::Routine ShowWaits();
+    void ShowWhatCanBeDone();
+    std::string Typed() const;
     void OnClickUnionInfoBtn();
     void OnClickAskforCardBtn();
-    void OnClickAskforFrequencyBtn();
     void OnClickSendChatBtn();
 
     engine::CanvasGroup& m_CanvasGroup = *node.Get<engine::CanvasGroup>();
     engine::Bound<engine::Image> m_Icon{*this, "Icon"};
     engine::Bound<engine::Text> m_UnionName{*this, "UnionName"}, m_Numb{*this, "Numb"}, m_LV{*this, "LV"};
     engine::Bound<engine::ScrollRect> m_ScrollView{*this, "ScrollView"};
-    engine::Bound<> m_Content{*this, "Content"};
+    engine::Bound<> m_Content{*this, "Content"}, m_FeedEmpty{*this, "FeedEmpty"};
     engine::Bound<> m_SelfMsgItem{*this, "SelfMsgItem"}, m_OthersMsgItem{*this, "OthersMsgItem"};  // to copy
     engine::Bound<ExButton> m_UnionInfo{*this, "UnionInfo"}, m_AskforCard{*this, "AskforCard"},
         m_AskforFrequency{*this, "AskforFrequency"}, m_Chat{*this, "Chat"};

@@ -2,7 +2,6 @@
 #include "data/PopupConst.h"
 #include "game/cards/CardItem.h"
 #include "ui/PopupBase.h"
-#include "ui/ToastManager.h"
 #include "ui/UIManager.h"
 
 namespace VX {
@@ -19,7 +18,7 @@ public:
     void Start() override;
 
 private:
-    void OnItemClickHandler(CardItem& item);
+    void OnItemClickHandler(CardItem& item) { Select(item.isSelected ? kNone : item.cardId); }
     void Select(int cardId);
     void Send();
 
@@ -36,16 +35,13 @@ COMPONENT(UnionReqCardPopup);
 
 void UnionReqCardPopup::Start() {
     m_BtnSend.exButton->onClick += Call<&UnionReqCardPopup::Send>(*this);
-    m_BtnSend.exButton->SetEnable(false);
     m_CardList = CardItem::AddGroup(mAsk.groupId, *mCardItem.node, *m_Content.node, *this,
                                     Call<&UnionReqCardPopup::OnItemClickHandler>(*this));
-}
-
-void UnionReqCardPopup::OnItemClickHandler(CardItem& item) {
     constexpr int kMostStars = 5;
-    if (CfgData::CfgCards->Row(item.cardId).star() == kMostStars)
-        return ToastManager::ShowToastWithTextKey("zengka_suoyao_xianzhi");
-    Select(item.isSelected ? kNone : item.cardId);
+    for (const CardItem* card : m_CardList)
+        if (CfgData::CfgCards->Row(card->cardId).star() == kMostStars)
+            card->ClickableArea().SetObstacle(CfgData::GetText("zengka_suoyao_xianzhi"));
+    Select(kNone);
 }
 
 void UnionReqCardPopup::Select(int cardId) {
@@ -54,7 +50,7 @@ void UnionReqCardPopup::Select(int cardId) {
         card->isSelected = card->cardId == cardId;
         card->SetSeleReq();
     }
-    m_BtnSend.exButton->SetEnable(cardId != kNone);
+    m_BtnSend.exButton->SetObstacle(cardId == kNone ? CfgData::GetText("card_choose_text") : "");
 }
 
 void UnionReqCardPopup::Send() {
