@@ -34,8 +34,8 @@ private:
     void SetIcon(const std::string& name);
     void AddIcons();
     void SetNeedLv(int level);
-    void LowerNeedLv();
-    void RaiseNeedLv();
+    void LowerNeedLv() { SetNeedLv(mNeedLv - kNeedLvStep); }
+    void RaiseNeedLv() { SetNeedLv(mNeedLv + kNeedLvStep); }
     void CreatOrEdit();
 
     Bound<engine::Text> m_TextTitle{*this, "TextTitle"}, m_NeedLvTex{*this, "NeedLvTex"},
@@ -97,15 +97,10 @@ void CreateUnionPopup::SetIcon(const std::string& name) {
 }
 
 void CreateUnionPopup::SetNeedLv(int level) {
-    mNeedLv = level;
-    m_NeedLvTex.text->text = std::to_string(level);
-}
-
-void CreateUnionPopup::LowerNeedLv() { SetNeedLv(std::max(mNeedLv - kNeedLvStep, 0)); }
-
-void CreateUnionPopup::RaiseNeedLv() {
-    const int level = std::max(mNeedLv, 0) + kNeedLvStep;
-    if (level <= CfgData::GetMaxBuildingLv()) SetNeedLv(level);
+    mNeedLv = std::max(level, 0);
+    m_NeedLvTex.text->text = std::to_string(mNeedLv);
+    m_NeedLv_L.exButton->SetEnable(mNeedLv > 0);
+    m_NeedLv_R.exButton->SetEnable(mNeedLv + kNeedLvStep <= CfgData::GetMaxBuildingLv());
 }
 
 void CreateUnionPopup::CreatOrEdit() {
