@@ -137,9 +137,9 @@ TEST_F(CardsTest, TheCardsOfAMailFollowItsOtherRewardsOneByOne) {
     Hold("cardPackages { id: 1 state: 1 }");
     Answer("STC_MAIL_AWARD items { id: 201012 count: 1 } items { id: 1 count: 500 } items { id: 201013 count: 1 }");
     Run(0.5);
-    EXPECT_TRUE(Shown("500") && !Shown("Wren"));
+    EXPECT_TRUE(Shown("500") && !Shown("Wild Goose"));
     Press("CommonRewardPopup/Mask");
-    for (const char* card : {"Wren", "Robin"}) {
+    for (const char* card : {"Wild Goose", "Robin"}) {
         Run(0.1);
         EXPECT_TRUE(Shown(card)) << engine::Screen::Outline();
         EXPECT_EQ(TakeSent(), "");
@@ -258,7 +258,7 @@ TEST_F(CardsTest, SpareCardsFillARecyclingBox) {
     Press("BtnLeft#3");
     EXPECT_EQ(counts(), "1/1 2/2 1/3 9/10");
     Press("BtnRecycle");
-    EXPECT_EQ(TakeTold(), "Not enough stars. Add more cards!");
+    EXPECT_EQ(TakeTold(), CfgData::GetText("ronglian_xingxingbuzu"));
     Press("BtnLeft#1");
     Press("BtnRight#3");
     EXPECT_EQ(counts(), "0/1 2/2 2/3 12/10");

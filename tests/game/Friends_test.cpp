@@ -68,6 +68,9 @@ TEST_F(FriendsTest, WhoWroteComesFirstThenWhoWasHereLast) {
     for (const int id : {11, 12, 13, 14}) Answer(fmt::format("STC_FRIEND_DELETE playerId: {}", id));
     EXPECT_EQ(Names(kPanel), "");
     EXPECT_TRUE(Shown("0/50") && Shown(CfgData::GetText("haoyou_tips_meiyouhaoyou").c_str()));
+    TakeTold();
+    Press("BtnSendCollect");
+    EXPECT_EQ(TakeTold(), CfgData::GetText("haoyou_tips_meiyouhaoyou"));
 }
 
 TEST_F(FriendsTest, OpenAsksAreListedAndOnlyASpareCardCanBeGiven) {
@@ -180,6 +183,25 @@ TEST_F(FriendsTest, OnlyAFriendCanBeGivenCardsAndDeleted) {
     EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::FriendsDeletePopup));
 }
 
+TEST_F(FriendsTest, AFullListTakesNobody) {
+    player.playerFriends->set_maxfriendcount(3);
+    Answer("STC_FRIEND_ADD_RESPONSE request { playerId: 24 info { playerId: 24 playerName: 'Hal' } }");
+    UIManager::ShowPopup(PopupConst::FriendsManagePopup);
+    Run(0.1);
+    Answer("STC_FRIEND_RECOMMEND simpleInfos { playerId: 21 playerName: 'Ed' }");
+    TakeSent();
+    for (const char* button : {"BtnAdd", "BtnAddAll"}) {
+        Press(button);
+        EXPECT_EQ(TakeTold(), "Your friend list is full.") << button;
+    }
+    Press("ToggleApply");
+    for (const char* button : {"BtnAgree", "BtnAllAgree"}) {
+        Press(button);
+        EXPECT_EQ(TakeTold(), "Your friend list is full.") << button;
+    }
+    EXPECT_EQ(TakeSent(), "");
+}
+
 TEST_F(FriendsTest, SpareCardsAreGivenToAFriendAsManyAsTheDayAllows) {
     const auto open = [](int64_t playerId) {
         UIManager::ShowPopup(PopupConst::FriendsSendCardGroupPopup, playerId);
@@ -203,14 +225,13 @@ TEST_F(FriendsTest, SpareCardsAreGivenToAFriendAsManyAsTheDayAllows) {
         Press(fmt::format("FriendsSendCardPopup/Content/ClickableArea#{}", card).c_str());
         return TakeTold();
     };
-    const auto canSend = [this] { return Find("FriendsSendCardPopup/BtnSend").Get<ExButton>()->Usable(); };
-    EXPECT_FALSE(canSend());
+    Press("FriendsSendCardPopup/BtnSend");
+    EXPECT_EQ(TakeTold(), "Choose a card first.");
     EXPECT_EQ(choose(2), CfgData::GetText("send_card_tips"));
     EXPECT_EQ(choose(9), CfgData::GetText("zengka_zengsong_xianzhi"));
     EXPECT_EQ(choose(1) + choose(3), "");
     EXPECT_EQ(choose(4), CfgData::GetText("tips_zhuye_shangxian"));
     EXPECT_EQ(choose(1) + choose(4), "");
-    EXPECT_TRUE(canSend());
     Press("BtnSend");
     EXPECT_EQ(TakeSent(),
               "CTS_FRIEND_SEND_CARD playerId: 11 cards { id: 201013 star: 2 count: 1 } "
@@ -232,7 +253,7 @@ TEST_F(FriendsTest, ACardGoesToTheFriendWhoIsTicked) {
     EXPECT_TRUE(Row(kList, 1, "ImgChoice").Active());
     Press("BtnChoice#2");
     Press("BtnManager");
-    EXPECT_EQ(TakeSent(), "") << "nobody is ticked any more";
+    EXPECT_EQ(TakeTold(), "Choose a friend first.") << "nobody is ticked any more";
     Press("BtnChoice#2");
     Press("CloseBtn");
     open();
@@ -260,12 +281,14 @@ TEST_F(FriendsTest, AChatShowsWhatBothWrite) {
     EXPECT_EQ(said(), "Other() Mine(Hi Di)");
     TakeSent();
 
-    const auto& send = *Find("FriendChatPopup/BtnSend").Get<ExButton>();
-    EXPECT_FALSE(send.Usable());
+    Press("FriendChatPopup/BtnSend");
+    EXPECT_EQ(TakeTold(), "Write something first.");
     Type("InputField", " " + std::string(400, 'a'));
     Press("FriendChatPopup/BtnSend");
     EXPECT_EQ(TakeSent(), "CTS_FRIEND_CHAT friendId: 13 content: \" " + std::string(299, 'a') + "\" (masked)");
-    EXPECT_FALSE(send.Usable());
+    MaskManager::CloseNetWaiting();
+    Press("FriendChatPopup/BtnSend");
+    EXPECT_EQ(TakeTold(), "Write something first.");
 
     // The list of friends has come anew meanwhile.
     Answer("STC_FRIEND_DATA playerFriend { friends { playerId: 12 } friends { playerId: 13 } }");

@@ -46,7 +46,8 @@ TEST_F(ProfileTest, ANameFitsItsWidth) {
     ASSERT_TRUE(RunUntil([] { return IsOpen("ChangePlayerNamePopup"); }));
     Run(0.1);
     auto& field = *engine::Screen::Find("InputField")->Get<engine::InputField>();
-    EXPECT_FALSE(engine::Screen::Find("BtnOk")->Get<ExButton>()->Usable());
+    Press("BtnOk");
+    EXPECT_EQ(TakeSent(), "");
     field.Type("Lovelace the first");
     EXPECT_EQ(field.GetText(), "Lovelace the");
     Press("BtnOk");

@@ -49,7 +49,7 @@ TEST_F(ShopTest, ThePageHasARowForEachKindOfGoods) {
          Offer(204, 2, "item { id: 1 }") + Offer(101, 1));
     Open();
     EXPECT_EQ(Rows(), "Spins 430 Coins 720 Card boxes 430");
-    EXPECT_EQ(Texts("TextGoodsNum"), "1,000; 1K; 1K; 1K; Green box; ");  // what there is none of isn't shown
+    EXPECT_EQ(Texts("TextGoodsNum"), "1,000; 1K; 1K; 1K; 2 cards; ");  // what there is none of isn't shown
 
     Sell(Offer(501, 5, "item { count: 1500 }"));
     EXPECT_EQ(Rows(), "Spins 430 Coins 720 Card boxes 430");
@@ -89,13 +89,15 @@ TEST_F(ShopTest, GoodsArePaidInTheStoreAndCardBoxesWithCoins) {
     EXPECT_EQ(Paid(), "4, 203");
     player.Level = 1;
     FunctionOpenManager::Init();
-    Press("Green box");
+    Press("2 cards");
     EXPECT_EQ(TakeTold(), "Unlocks at level 6.");
     player.Level = 6;
     FunctionOpenManager::Init();
-    for (const char* box : {"Green", "Blue", "Purple"}) {
-        Press((std::string(box) + " box").c_str());
-        EXPECT_EQ(TakeSent(), fmt::format("CTS_CARD_LOTTO boxType: Card{}Box (masked)", *box == 'G' ? "Greed" : box));
+    const std::pair<const char*, const char*> kBoxes[] = {
+        {"2 cards", "Greed"}, {"4 cards", "Blue"}, {"8 cards", "Purple"}};
+    for (const auto& [name, box] : kBoxes) {
+        Press(name);
+        EXPECT_EQ(TakeSent(), fmt::format("CTS_CARD_LOTTO boxType: Card{}Box (masked)", box));
         MaskManager::CloseNetWaiting();
     }
 }

@@ -36,7 +36,6 @@ protected:
         return texts;
     }
     static bool Dot(const char* tab) { return engine::Screen::Find(tab)->Find("ImgRedDot")->Active(); }
-    static bool Usable(const char* button) { return engine::Screen::Find(button)->Get<ExButton>()->Usable(); }
     static bool IsOpen(const char* popup) { return UIManager::ContainsOpenPopup(popup); }
     std::string Toast() { return TakeTold(); }
 
@@ -237,16 +236,17 @@ TEST_F(UnionScreensTest, ACardIsAskedForOnceInAWhile) {
         "id: 1 bulidings { id: 1 level: 9 } bulidings { id: 2 level: 9 } bulidings { id: 3 level: 9 } "
         "bulidings { id: 4 level: 9 } bulidings { id: 5 level: 9 }"));
     FunctionOpenManager::Init();
+    Run(1);
     Press("AskforCard");
     Run(0.1);
     Press("EnableArea#3");
     EXPECT_EQ(Toast(), "This set unlocks in chapter 2.");
     Press("EnableArea");
     Run(0.1);
-    EXPECT_FALSE(Usable("BtnSend"));
     Press("ClickableArea");
     Press("ClickableArea");
-    EXPECT_FALSE(Usable("BtnSend")) << "chosen twice is not chosen";
+    Press("BtnSend");
+    EXPECT_EQ(Toast(), "Choose a card first.") << "chosen twice is not chosen";
     Press("ClickableArea");
     Press("ClickableArea#2");
     Press("BtnSend");
