@@ -1,3 +1,4 @@
+#include "core/Tool.h"
 #include "data/PopupConst.h"
 #include "engine/widgets/ScrollRect.h"
 #include "tests/ApiTest.h"
@@ -10,6 +11,8 @@ namespace {
 class FriendsTest : public ApiTest {
 protected:
     FriendsTest() {
+        Tool::GrayMaterialMaterial();  // loads it
+        Run(0.1);
         Answer(
             "STC_FRIEND_DATA playerFriend { maxFriendCount: 50 maxCardSendCount: 3"
             " friends { playerId: 11 info { playerId: 11 playerName: 'Bo' playerCode: 'B1' offlineMs: 7200000 } }"
@@ -29,8 +32,8 @@ protected:
     static engine::Node& Row(const char* list, int index, const char* part) {
         return *engine::Screen::Find(list)->Children()[size_t(index)]->Find(part);
     }
-    static bool Enabled(const char* list, int index, const char* button) {
-        return Row(list, index, button).Get<ExButton>()->Usable();
+    static bool Enabled(const char* list, int index, const char* button) {  // isn't grey
+        return !Row(list, index, button).Get<engine::Image>()->material;
     }
     PlayerData& player = *Global::playerData;
 };

@@ -34,7 +34,7 @@ protected:
         }
         return feed;
     }
-    static bool CanGive() { return engine::Screen::Find("BtnGive")->Get<ExButton>()->Usable(); }
+    static bool CanGive() { return !engine::Screen::Find("BtnGive")->Get<engine::Image>()->material; }  // isn't grey
     static std::string Repeat(const std::string& text, int times) {
         std::string all;
         while (times-- > 0) all += text;

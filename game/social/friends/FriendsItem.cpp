@@ -74,8 +74,10 @@ void FriendsItem::InitView() {
 void FriendsItem::SetFriendData(const Record<pb::Friend>& data) {
     SetPlayer(FriendData, RECORD(data, info));
     ShowOnline(*playerSimpleInfo, *m_TextOnlineStatus.text, mOnlineTextCol, mOfflineCol);
-    m_BtnSend.exButton->SetEnable(data->giftsend().state() == pb::GIFT_CAN_SEND);
-    m_BtnCollect.exButton->SetEnable(data->giftcollect().state() == pb::GIFT_COLLECT);
+    const bool canSend = data->giftsend().state() == pb::GIFT_CAN_SEND,
+               canCollect = data->giftcollect().state() == pb::GIFT_COLLECT;
+    m_BtnSend.exButton->SetObstacle(canSend ? "" : CfgData::GetText("spin_sent_text"));
+    m_BtnCollect.exButton->SetObstacle(canCollect ? "" : CfgData::GetText("nothing_to_collect_text"));
 }
 
 void FriendsItem::SetCollectData(const Record<pb::Card>& sent, const Record<pb::PlayerSimpleInfo>& sender) {

@@ -1,6 +1,7 @@
 #include "core/EventManager.h"
 #include "core/GameUtils.h"
 #include "core/Tool.h"
+#include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/PopupConst.h"
 #include "net/NetProxy.h"
@@ -83,8 +84,9 @@ void MailPopup::SetData() {
     std::ranges::stable_sort(mails, {}, [](const Record<pb::Mail>& mail) { return mail->createpasstime(); });
     mItemList.Fill(mails, &MailItem::SetData);
     m_EmptyTips.node->SetActive(mails.empty());
-    m_BtnGetAll.exButton->SetEnable(std::ranges::any_of(mails, HoldsGifts));
-    m_BtnDeleteRead.exButton->SetEnable(std::ranges::any_of(mails, IsDone));
+    const bool hasGifts = std::ranges::any_of(mails, HoldsGifts), hasDone = std::ranges::any_of(mails, IsDone);
+    m_BtnGetAll.exButton->SetObstacle(hasGifts ? "" : CfgData::GetText("nothing_to_collect_text"));
+    m_BtnDeleteRead.exButton->SetObstacle(hasDone ? "" : CfgData::GetText("mail_none_read_text"));
 }
 
 void MailPopup::DeleteRead() {

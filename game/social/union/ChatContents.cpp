@@ -57,7 +57,8 @@ void SpinMsgitem::SetDate(const Record<pb::GuildMessage>& msg) {
     const int given = msg->askvalue(), wanted = msg->askmaxvalue();
     m_Progress.progressBar->SetProgressBarValue(given, wanted);
     m_ProgressText.text->text = fmt::format("{}/{}", given, wanted);
-    m_BtnGive.exButton->SetEnable(msg->askstate() != Given && given < wanted);
+    const bool canGive = msg->askstate() != Given && given < wanted;
+    m_BtnGive.exButton->SetObstacle(canGive ? "" : CfgData::GetText("spin_sent_text"));
 }
 
 // The card that somebody lacks. Others can give a spare one.
@@ -88,9 +89,12 @@ void CardMsgitem::SetDate(const Record<pb::GuildMessage>& msg) {
     m_Description.text->text = CfgData::GetText("suoyao_xinxi", "《" + group + "》", CfgData::GetText(card.name()));
     m_OwnedText.text->text = fmt::format("{}:{}", CfgData::GetText("yongyou_card_text"), Owned());
     const bool isOwn = msg->info().playerid() == Global::playerData->PlayerId;
-    m_BtnGive.exButton->SetEnable(!isOwn && Owned() > 1);
+    m_BtnGive.exButton->SetObstacle(isOwn         ? CfgData::GetText("zengka_chongfu")
+                                    : Owned() < 2 ? CfgData::GetText("no_card_send_text")
+                                                  : "");
 }
 
+// Counts again: a copy may have gone elsewhere meanwhile.
 void CardMsgitem::OnClickGiveAwayBtn() {
     if (Owned() < 2) return ToastManager::ShowToastWithTextKey("no_card_send_text");
     NetProxy::ReqDonateCardUnion(m_msg->askvalue(), m_msg->msgid());
