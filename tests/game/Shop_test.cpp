@@ -205,11 +205,14 @@ TEST_F(ShopPopupsTest, DealPacksAreSortedAndSoldUpToTheirLimit) {
     EXPECT_FALSE(engine::Screen::Find("ShopGiftItem#4"));
     Press("BtnBuy#2");
     EXPECT_EQ(Paid(), "0, 701");
-    EXPECT_FALSE(CanPress("BtnBuy#3"));
+    TakeTold();
+    Press("BtnBuy#3");
+    EXPECT_EQ(Paid() + TakeTold(), "Sold out");
 
     Answer("STC_SHOP_PAY_NOTIFY shopItem { id: 701 itemType: 7 buyCount: 2 buyLimit: 2 }");
     Run(0.1);
-    EXPECT_FALSE(CanPress("BtnBuy#2"));
+    Press("BtnBuy#2");
+    EXPECT_EQ(Paid(), "");
     Press("Weekly");
     Run(0.1);
     EXPECT_TRUE(Shown("New every week") && Shown("3 of 3 left") && !Shown("1 of 1"));

@@ -78,6 +78,7 @@ private:
 
     Bound<engine::Text> m_TextLastTime{*this, "TextLastTime"};
     Bound<StaticLabel> m_TextTip{*this, "TextTip"};
+    Bound<> m_Empty{*this, "Empty"};
     CloseButton m_CloseBtn{*this, "CloseBtn"};
     RowList<GlobalGiftItem> mBoxItems{*this, "GlobalGiftItem", "Content"};
 };
@@ -93,18 +94,18 @@ void GlobalGiftPopup::Start() {
 void GlobalGiftPopup::SetData() {
     const auto& sale = Global::playerData->MiaoSha;
     mBoxItems.Fill(LIST(sale, items), &GlobalGiftItem::SetData);
+    const bool isOn = sale && sale->items_size();
+    for (engine::Node* node : {m_TextLastTime.node, m_TextTip.node}) node->SetActive(isOn);
+    m_Empty.node->SetActive(!isOn);
+    if (!isOn) return;
     ShowTime();
-    m_TextTip.node->SetActive(sale && sale->items_size());
-    if (!sale) return;
     const int limit = sale->selfmaxbuycount();
     m_TextTip.staticLabel->SetParameter(1, limit - sale->selfbuycount(), limit);
 }
 
 void GlobalGiftPopup::ShowTime() {
-    const auto& sale = Global::playerData->MiaoSha;
-    m_TextLastTime.text->text =
-        sale && sale->items_size() ? CfgData::GetText("time_left_text", GameUtils::GetTimerString(sale->leftms(), true))
-                                   : CfgData::GetText("flash_empty_text");
+    const int64_t leftMs = Global::playerData->MiaoSha->leftms();
+    m_TextLastTime.text->text = CfgData::GetText("time_left_text", GameUtils::GetTimerString(leftMs, true));
 }
 
 // A sale that is over stays until the server tells of the next one.

@@ -48,7 +48,7 @@ void ShopGiftItem::SetData(const Record<pb::ShopItem>& offer, const char* titleK
     m_TxtNum.text->text = CfgData::GetText("huodong_zhekong", Row().percent());
     m_TextGoodsCount.text->text = PriceText(*offer);
     m_TxtBuyNum.text->text = CfgData::GetText("huodong_xiangou", limit - offer->buycount(), limit);
-    m_BtnBuy.exButton->SetEnable(!IsSoldOut());
+    m_BtnBuy.exButton->SetObstacle(IsSoldOut() ? CfgData::GetText("shouqing") : "");
 
     tipRewardItems.Clear();
     const auto item = RECORD(offer, item);
