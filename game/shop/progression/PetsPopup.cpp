@@ -193,8 +193,8 @@ void PetsPopup::ShowPet() {
     ShowHunger();
     m_Promise.node->SetActive(!isHatched);
     isHatched ? ShowAttributes(*pet, row) : TellPower(row, 1, *m_TextPromiseName.text, *m_TextPromise.text);
-    m_TextBigFood.text->text = std::to_string(Pets().bigfoodcount());
-    m_TextPetExp.text->text = std::to_string(Pets().petexp());
+    m_TextBigFood.text->text = GameUtils::ConvertNumberToString(Pets().bigfoodcount());
+    m_TextPetExp.text->text = GameUtils::ConvertNumberToString(Pets().petexp());
     ShowFreeFood();
 }
 
