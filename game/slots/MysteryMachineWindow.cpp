@@ -52,6 +52,11 @@ void MysteryMachineWindow::Start() {
     SetAutoSpinRemind();
 }
 
+void MysteryMachineWindow::MoveIn() {
+    m_BetButton.exButton->SetGray(!MayBet());
+    onMoveIn();
+}
+
 void MysteryMachineWindow::OnDestroy() { CfgData::SetTimeScale(1); }
 
 void MysteryMachineWindow::Invoke(const std::string& method, const std::string& argument) {

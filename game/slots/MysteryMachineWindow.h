@@ -27,7 +27,7 @@ public:
     void Start() override;
     void Update() override;
     void OnDestroy() override;
-    void MoveIn() override { onMoveIn(); }
+    void MoveIn() override;
     void MoveOut() override { DeactivateAutoSpin("move_out"); }
     void Invoke(const std::string& method, const std::string& argument) override;
 
@@ -58,6 +58,7 @@ private:
     void OnSpinBtnPressed();
     void OnSpinBtnReleased();
     void OnBetClickHandler();
+    static bool MayBet();
     void SetAutoSpinRemind();
     void ShowButton(bool stops) override;
     static bool IsInGuide();

@@ -92,11 +92,15 @@ void MysteryMachineWindow::SetAutoSpinRemind() { m_TextAutoSpinRemind.node->SetA
 
 // ---- Bets ----
 
+bool MysteryMachineWindow::MayBet() {
+    return Global::playerData->GetCiviUpdateLv() >= CfgData::GetParamInt(GlobalParam::BetLevel);
+}
+
 void MysteryMachineWindow::OnBetClickHandler() {
     PlayerData& player = *Global::playerData;
     const int opens = CfgData::GetParamInt(GlobalParam::BetLevel), level = player.GetCiviUpdateLv();
     DeactivateAutoSpin("bet_button");
-    if (level < opens) return ToastManager::ShowToast(CfgData::GetText("beilv_kaiqi_tips", opens));
+    if (!MayBet()) return ToastManager::ShowToast(CfgData::GetText("beilv_kaiqi_tips", opens));
     if (SwipeManager::IsActive() && !mSpinning && mActive) {
         Global::betData->NextBet();
         UpdateBetView();
