@@ -51,13 +51,16 @@ void Game::Pass(int64_t ms) {
     const int64_t today = memory.time / kDay;
     const bool longAgo = mDay < today - kMostDays;  // or never
     if (longAgo) mDay = today - 1;
+    const bool begins = mDay < today;
     while (mDay < today) {
         ++mDay;
         Rules::All().BeginDay(*this);
         if (longAgo || mDay % 7 == 0) Rules::All().BeginWeek(*this);
     }
+    if (begins) TellOffers();
     auto& village = Village();
     const int64_t untilRefill = village.spincdtimems() ? village.spincdtimems() : kRefillMs;
+    MakeCoins(ms);
     for (const auto& [name, message] : Kept()) Age(*message, ms);
     AnswerLetters();
     EndPacks();
@@ -71,7 +74,6 @@ void Game::Pass(int64_t ms) {
     mMining %= kMinute;
     BringDiamonds(double(ms) / kMinute);
     if (village.vipcoincdtimems() == 0) village.set_speedvipcoin(0);
-    village.set_coindurationms(std::min(village.coindurationms() + ms, village.maxcoindurationms()));
     if (village.spin() >= village.maxspin()) return village.set_spincdtimems(kRefillMs);
     village.set_spincdtimems(untilRefill - ms);
     if (village.spincdtimems() > 0) return;

@@ -10,6 +10,8 @@ constexpr int64_t kPlayerId = 10001;
 }  // namespace
 
 void Game::Answer(const Message& request, Message& reply) {
+    constexpr int64_t kAway = 3'600'000;
+    comesBack |= memory.time - std::exchange(memory.lastSeen, memory.time) >= kAway;
     mChanged = true;
     if (const auto* answer = Rules::All().Find(request)) (*answer)(*this, request, reply);
 }
@@ -26,6 +28,8 @@ void Game::Complete(Message& reply) {
     tell("currentCoin", pb::BELONG_GOLD_COIN);
     tell("currentDiamond", pb::BELONG_DIAMOND);
     tell("razurCard", pb::BELONG_RAZUR_CARD);
+    if (auto* cards = dynamic_cast<pb::STC_FRIEND_SEND_CARD_MSG*>(&reply))
+        cards->set_cardsendcount(information.playerfriend().cardsendcount());
 }
 
 void Game::MakePlayer(const std::string& playerName) {

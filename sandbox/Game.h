@@ -80,6 +80,7 @@ public:
         std::map<int, int64_t> deeds;         // counted for quests, by their pack × 100 + deed
         std::map<int64_t, int64_t> robbed;    // by rival: coins that are gone and come back with time
         int64_t untilVisit = 6 * 3'600'000;   // ms, by a rival
+        int64_t lastSeen = 0;                 // when the player last asked for something
         int leaguePoints = 150;               // of the player in the last league: the next one's rivals are as good
         std::map<int, int64_t> leagueAwards;  // for its rank, by item, until they are claimed
     } memory;
@@ -102,6 +103,7 @@ public:
     void Paid(int shopId);  // an order of CfgShop, whose goods it brings
     pb::Item Goods(const CfgShopItem& row) const;
     pb::ShopItem Offer(const CfgShopItem& row) const;
+    void TellOffers();  // that a new day has changed
 
     // ---- Gifts.cpp ----
     enum class Pack { Level = 1, NoSpins = 7 };  // types of CfgShopGift
@@ -135,7 +137,8 @@ public:
     void OpenChapter(pb::Civilization& village, int chapter) const;
     void SetLevel(pb::Civilization& village, pb::Building& building, int level) const;
     static void Raise(pb::Civilization& village, pb::AttrType attribute, int value);
-    int64_t CollectCoins();  // that the buildings have made
+    void MakeCoins(int64_t ms);  // by the buildings, in this time
+    int64_t CollectCoins();
 
     // ---- Other players are the robots of the table: Rivals.cpp ----
     pb::PlayerSimpleInfo Self() const;                   // the player as others see them
@@ -214,7 +217,8 @@ public:
     } serverList;
     std::map<std::string, std::string> files;  // over HTTP, by name: what is answered in the place of the real one
 
-    std::string session;  // of the last account login, which the gate asks for
+    std::string session;     // of the last account login, which the gate asks for
+    bool comesBack = false;  // the player, after a while away
     std::mt19937 random{std::random_device()()};
     int Between(int lowest, int highest) { return std::uniform_int_distribution(lowest, highest)(random); }
 
@@ -230,6 +234,7 @@ private:
     bool mChanged = false;
     int64_t mDay = 0;      // that has begun; 0: none
     int64_t mMining = 0;   // ms that made no whole minute yet
+    double mCoins = 0;     // the part of one that the village has made
     double mDiamonds = 0;  // the part of one that the merchant has
 };
 

@@ -94,6 +94,7 @@ void Game::AddNews(pb::News entry, const pb::PlayerSimpleInfo& rival) {
     entry.set_playerid(rival.playerid());
     entry.set_playername(rival.playername());
     *entry.mutable_headimage() = rival.headimage();
+    entry.set_pasttimems(std::max<int64_t>(-memory.untilVisit, 0));  // who came while time passed came when due
     pb::STC_NEWS_NOTIFY_MSG push;
     *push.mutable_news() = entry;
     Push(push);

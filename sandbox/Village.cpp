@@ -62,6 +62,30 @@ void OpenNext(Game& game, const pb::CTS_OPEN_CIVILIZATION_MSG&, pb::STC_OPEN_CIV
     *reply.mutable_civilization() = game.Village();
 }
 
+// For a while the village makes twice as much.
+void Boost(Game& game, const pb::CTS_ADD_VIP_COIN_TIME_MSG& request, pb::STC_ADD_VIP_COIN_TIME_MSG& reply) {
+    enum { kVideo = 1, kDiamonds };
+    auto& village = game.Village();
+    if (request.type() == kVideo) {
+        if (village.watchadtimes() < 1) throw Refusal{pb::PARAMETER_ERROR};
+        village.set_watchadtimes(village.watchadtimes() - 1);
+        game.Did(Deed::WatchAd);
+    } else {
+        game.Pay(pb::BELONG_DIAMOND, game.tables.Param(36), pb::COMMON_DIAMOND_LIMIT);
+    }
+    village.set_speedvipcoin(std::max(village.speedvipcoin(), village.speedcoin()));
+    village.set_vipcoincdtimems(village.vipcoincdtimems() + game.tables.Param(35) * 1000LL);
+    reply.set_speedvipcoin(village.speedvipcoin());
+    reply.set_vipcoincdtimems(village.vipcoincdtimems());
+    reply.set_watchadtimes(village.watchadtimes());
+}
+
+void AllowVideos(Game& game) {
+    constexpr int kADay = 3;
+    game.Village().set_watchadtimes(kADay);
+    game.Village().set_watchadmaxtimes(kADay);
+}
+
 void QueryOwn(Game& game, const pb::CTS_QUERY_OWN_CIVILIZATION_MSG&, pb::STC_QUERY_OWN_CIVILIZATION_MSG& reply) {
     *reply.mutable_civilization() = game.Village();
 }
@@ -70,17 +94,22 @@ void Collect(Game& game, const pb::CTS_GET_BUILDING_COIN_MSG&, pb::STC_GET_BUILD
     reply.set_coin(game.CollectCoins());
 }
 
-// Clients have no screen that draws what came in while the player was away: they get it at once.
-void QueryOffline(Game& game, const pb::CTS_OFFLINE_QUERY_AWARD_MSG&, pb::STC_OFFLINE_QUERY_AWARD_MSG& reply) {
-    reply.set_coin(game.CollectCoins());
+// Whoever comes back sees what the village has made. New players are busy with their guide.
+void QueryOffline(Game& game, const pb::CTS_OFFLINE_QUERY_AWARD_MSG&, pb::STC_OFFLINE_QUERY_AWARD_MSG&) {
+    if (!std::exchange(game.comesBack, false) || game.IsNew() || !game.Village().collectcoin()) return;
+    pb::STC_QUERY_OWN_CIVILIZATION_MSG push;
+    *push.mutable_civilization() = game.Village();
+    game.Push(push);
 }
 
 const Topic villages([](Rules& rules) {
     rules.Answer(Upgrade);
     rules.Answer(OpenNext);
+    rules.Answer(Boost);
     rules.Answer(QueryOwn);
     rules.Answer(Collect);
     rules.Answer(QueryOffline);
+    rules.NewDay(AllowVideos);
 });
 
 }  // namespace
@@ -118,13 +147,22 @@ void Game::SetLevel(pb::Civilization& village, pb::Building& building, int level
     village.set_level(LevelOf(village));
 }
 
-int64_t Game::CollectCoins() {
+void Game::MakeCoins(int64_t ms) {
     auto& village = Village();
-    const int64_t minutes = village.coindurationms() / kMinute;
-    village.set_coindurationms(village.coindurationms() % kMinute);
-    const int64_t coins = minutes * (village.speedcoin() + village.speedvipcoin());
+    const int64_t worked = std::min(ms, village.maxcoindurationms() - village.coindurationms());
+    const int64_t boosted = std::min(worked, village.vipcoincdtimems());
+    mCoins += double(worked * village.speedcoin() + boosted * village.speedvipcoin()) / kMinute;
+    village.set_coindurationms(village.coindurationms() + worked);
+    village.set_collectcoin(village.collectcoin() + int64_t(mCoins));
+    mCoins -= std::floor(mCoins);
+}
+
+int64_t Game::CollectCoins() {
+    const int64_t coins = Village().collectcoin();
+    Village().set_collectcoin(0);
+    Village().set_coindurationms(0);
     Give(pb::BELONG_GOLD_COIN, coins);
-    if (minutes) Did(Deed::CollectCoins);
+    if (coins) Did(Deed::CollectCoins);
     return coins;
 }
 

@@ -6,8 +6,8 @@ namespace VX::sandbox {
 namespace {
 
 constexpr int64_t kHour = 3'600'000;
-constexpr int kFirstLevel = 4;  // before that nobody knows the village
-constexpr int kMostAtOnce = 4;  // however long the player has been away
+constexpr int kFirstLevel = 4;               // before that nobody knows the village
+constexpr int64_t kLongestAgo = 24 * kHour;  // however long the player has been away
 constexpr int kCups = 5;
 
 // A part of the player's coins, and never more than a few spins bring back.
@@ -17,8 +17,8 @@ int64_t Loot(Game& game) { return std::min(game.Values().gold() / 50, game.Coins
 
 void Game::ReceiveRivals(int64_t ms) {
     if (Village().level() < kFirstLevel) return;
-    memory.untilVisit -= ms;
-    for (int visits = 0; memory.untilVisit <= 0 && visits < kMostAtOnce; ++visits) {
+    memory.untilVisit = std::max(memory.untilVisit - ms, -kLongestAgo);
+    while (memory.untilVisit <= 0) {
         const auto rival = AnyRival();
         const int kind = Between(1, 4);
         if (kind == 1) SufferRaid(rival);
@@ -26,7 +26,6 @@ void Game::ReceiveRivals(int64_t ms) {
         if (kind > 2) SufferAttack(rival);
         memory.untilVisit += Between(4, 8) * kHour;
     }
-    memory.untilVisit = std::max<int64_t>(memory.untilVisit, 1);
 }
 
 void Game::SufferRaid(const pb::PlayerSimpleInfo& rival) {

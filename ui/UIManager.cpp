@@ -11,6 +11,7 @@
 #include "engine/Canvas.h"
 #include "engine/Log.h"
 #include "engine/Raycaster.h"
+#include "ui/ScreenIsFree.h"
 
 namespace VX {
 namespace {
@@ -164,6 +165,8 @@ bool UIManager::ContainsOpenPopup(const std::string& name) {
 void UIManager::CloseAllPopup() {
     while (!Here().popups.empty()) CloseUppermost([](auto&) { return true; });
 }
+
+bool ScreenIsFree() { return Here().popups.empty() && Here().loadingKeys.empty(); }
 
 void UIManager::ShowWindow(ScreenName<> window, Callback<> onLoaded, Callback<> onFailed) {
     State& state = Here();

@@ -58,7 +58,7 @@ void GoldProductPopup::setData() {
     const std::string boost =
         CfgData::GetText("zhuye_baoxiang_1hshouyijiacheng", CfgData::GetParamInt(GlobalParam::CoinBoostSeconds) / 60);
     m_TxtDesDia.text->text = boost;
-    m_TxtDesVideo.text->text = fmt::format("{}({}/{})", boost, village->watchadtimes(), village->watchadmaxtimes());
+    m_TxtDesVideo.text->text = fmt::format("{} ({}/{})", boost, village->watchadtimes(), village->watchadmaxtimes());
     m_BtnVideo.exButton->SetEnable(village->watchadtimes() > 0);
 }
 

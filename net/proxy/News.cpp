@@ -2,6 +2,7 @@
 #include "core/EventManager.h"
 #include "data/PopupConst.h"
 #include "net/Request.h"
+#include "ui/SwipeManager.h"
 
 namespace VX {
 namespace {
@@ -26,6 +27,8 @@ void ResNewNotify(const Record<pb::STC_NEWS_NOTIFY_MSG>& push) {
     LIST(stored, newses).Insert(0, push->news());
     EventManager::Broadcast(EventIds::RefreshNews);
     EventManager::Broadcast(EventIds::RefreshAdsRed);
+    // A raid took coins. While the player spins, the page shows them when that is over.
+    if (SwipeManager::IsActive()) EventManager::Broadcast(EventIds::Event_TopResBar_Update_Coin);
 }
 
 }  // namespace

@@ -3,12 +3,18 @@
 #include "data/PopupConst.h"
 #include "net/Request.h"
 #include "services/CoinAdjust.h"
+#include "ui/ScreenIsFree.h"
+#include "ui/SwipeManager.h"
 #include "ui/UIManager.h"
 
 namespace VX {
 namespace {
 
-Record<pb::HeadImage> headBefore;  // what the player wears again if the change is refused
+// The head picture that the server knows of, since the player has chosen another.
+struct {
+    engine::Ref<PlayerData> player;
+    Record<pb::HeadImage> picture;
+} saved;
 
 void ResAskForOfflineReward(const Record<pb::STC_OFFLINE_QUERY_AWARD_MSG>& reply) {
     if (!IsFine(reply) || (reply->candraw() && reply->coin() > 0)) return;
@@ -43,10 +49,16 @@ void ResAddVipCoinTime(const Record<pb::STC_ADD_VIP_COIN_TIME_MSG>& reply) {
     EventManager::Broadcast(EventIds::AddVipCoin, reply);
 }
 
+// It comes unasked after a login, when much else greets the player: the coins wait for their turn.
+engine::Routine ShowVillageCoins(const PlayerData&) {
+    co_await engine::Until([] { return ScreenIsFree() && SwipeManager::IsActive(); });
+    Open(PopupConst::GoldProductPopup);
+}
+
 void ResQueryCivi(const Record<pb::STC_QUERY_OWN_CIVILIZATION_MSG>& reply) {
     if (!EndsWait(reply)) return;
     Global::playerData->UpdateSelfCivilizationData(RECORD(reply, civilization));
-    Open(PopupConst::GoldProductPopup);
+    CoroutineRunner::instance().StartRoutine(ShowVillageCoins(*Global::playerData));
 }
 
 void ResQueryPlayerInfo(const Record<pb::STC_QUERY_PLAYER_INFO_MSG>& reply) {
@@ -59,12 +71,9 @@ void ResLangSetting(const Record<pb::STC_RESET_LANGUAGE_MSG>&) {}
 
 void ResSetHeadImage(const Record<pb::STC_SET_HEAD_IMAGE_MSG>& reply) {
     PlayerData& player = *Global::playerData;
-    if (reply->errorcode()) {
-        if (headBefore) player.UpdateHeadImg(headBefore);
-    } else if (reply->has_headimage()) {
-        player.UpdateHeadImg(RECORD(reply, headimage));
-    }
-    headBefore = nullptr;
+    if (reply->errorcode() == pb::SUCCESS)
+        saved = {&player, reply->has_headimage() ? RECORD(reply, headimage) : player.HeadImage};
+    if (saved.player == &player) player.UpdateHeadImg(saved.picture);
     EventManager::Broadcast(EventIds::RefreshHeadIcon);
 }
 
@@ -124,8 +133,9 @@ void NetProxy::ReqLangSetting(pb::LanguageType languageType) {
 }
 
 void NetProxy::ReqSetHeadImage(const Record<pb::HeadImage>& image) {
-    headBefore = Global::playerData->HeadImage;
-    Global::playerData->UpdateHeadImg(image);
+    PlayerData& player = *Global::playerData;
+    if (saved.player != &player) saved = {&player, player.HeadImage};
+    player.UpdateHeadImg(image);
     pb::CTS_SET_HEAD_IMAGE_MSG request;
     request.set_type(image->type());
     request.set_headurl(image->headurl());

@@ -17,7 +17,7 @@ protected:
 
 TEST_F(GoldProductTest, TheBoostIsPaidWithVideosOrDiamonds) {
     Open("speedCoin: 80 collectCoin: 1500 watchAdTimes: 1 watchAdMaxTimes: 3");
-    for (const char* text : {"80 coins/min", "1.5K", "Double coin production for 60 minutes(1/3)", "20"})
+    for (const char* text : {"80 coins/min", "1.5K", "Double coin production for 60 minutes (1/3)", "20"})
         EXPECT_TRUE(Shown(text)) << text << engine::Screen::Outline();
     EXPECT_FALSE(Find("GoldProductPopup/ImgHotTime").Active());
     Press("BtnDiamond");
@@ -35,6 +35,16 @@ TEST_F(GoldProductTest, TheBoostIsPaidWithVideosOrDiamonds) {
     WatchedPopup::parameter = {};
     Press("BtnVideo");
     EXPECT_FALSE(WatchedPopup::parameter.has_value());
+}
+
+TEST_F(GoldProductTest, UnaskedItWaitsForWhatElseGreetsThePlayer) {
+    Watch({"DailySignPopup"});
+    UIManager::ShowPopup(PopupConst::DailySignPopup);
+    Open("collectCoin: 1500");
+    EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::GoldProductPopup));
+    UIManager::ClosePopup(PopupConst::DailySignPopup);
+    Run(0.3);
+    EXPECT_TRUE(Shown("1.5K"));
 }
 
 TEST_F(GoldProductTest, TheCoinsAreCollectedAsItCloses) {

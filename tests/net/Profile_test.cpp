@@ -53,6 +53,16 @@ TEST_F(ProfileTest, RequestsAndTheirReplies) {
     EXPECT_EQ(player.HeadImage->headurl(), "a");
 }
 
+TEST_F(ProfileTest, OfTwoRefusedPicturesNoneStays) {
+    const auto picture = [](int number) {
+        return Message<pb::HeadImage>(fmt::format("type: 1 headUrl: '{}'", number));
+    };
+    player.UpdateHeadImg(picture(3));
+    for (const int chosen : {4, 5}) NetProxy::ReqSetHeadImage(picture(chosen));
+    for (int reply = 0; reply < 2; ++reply) Answer("STC_SET_HEAD_IMAGE errorCode: 1");
+    EXPECT_EQ(player.HeadImage->headurl(), "3");
+}
+
 TEST_F(ProfileTest, CompletedCardGroupsAreClaimedUnlessTheServerOffersCoins) {
     player.Bag = Message<pb::Bag>("cardPackages { id: 4 state: 1 }");
     for (const auto& [reply, claims] : {std::pair("canDraw: true coin: 1", false), std::pair("canDraw: true", true),
