@@ -1,6 +1,7 @@
 // The Razur board, a grid of prizes that tickets are played on.
 #include "core/EventManager.h"
 #include "data/PopupConst.h"
+#include "data/RazurPrizes.h"
 #include "data/WithId.h"
 #include "net/Request.h"
 
@@ -18,11 +19,14 @@ void ResStcRazurSpin(const Record<pb::STC_RAZUR_SPIN_MSG>& reply) {
     PlayerData& player = *Global::playerData;
     player.UpdateRazurCard(reply->razurcard());
     const auto won = LIST(reply, awards);
-    auto places = LIST(player.MyRazur, awards);
+    auto places = LIST(player.NewRazur ? player.NewRazur : player.MyRazur, awards);
     for (int i = 0; i < places.Size(); ++i)
         if (const auto award = won.Find(WithId(places[i]->id()))) places.Replace(i, *award);
-    player.NewRazur = RECORD(reply, razur);
-    EventManager::Broadcast(EventIds::RefreshRazur, won);
+    if (reply->has_razur()) player.NewRazur = RECORD(reply, razur);
+    if (UIManager::ContainsOpenPopup(PopupConst::RazurPopup))
+        return EventManager::Broadcast(EventIds::RefreshRazur, won);
+    if (player.NewRazur) player.MyRazur = std::exchange(player.NewRazur, nullptr);
+    if (!won.Empty()) UIManager::ShowPopup(PopupConst::CommonRewardPopup, RazurPrizes(won));
 }
 
 }  // namespace

@@ -50,6 +50,20 @@ TEST_F(LotteryTest, TheLightHopsOverTheClosedCellsAndStopsAtTheOneDrawn) {
     EXPECT_NEAR(Draw(Board("xxxxxxxxxxxxxxxx"), 116), 10 + kFlash, 4);
 }
 
+TEST_F(LotteryTest, ALateDrawIsShownToo) {
+    Open(Board("...."));
+    const auto draw = [](int count) {
+        Answer(fmt::format("STC_SHOP_LOTTO_USE_TICKET grid {{ id: 101 awards {{ id: 3 count: {} }} }} {}", count,
+                           Board("x...")));
+        Run(0.1);
+        return UIManager::ContainsOpenPopup(PopupConst::CommonRewardPopup);
+    };
+    EXPECT_FALSE(draw(7)) << "the light runs first";
+    EXPECT_TRUE(draw(8));
+    UIManager::CloseAllPopup();
+    EXPECT_TRUE(draw(9));
+}
+
 TEST_F(LotteryTest, WithoutTicketsTheyAreSold) {
     Open(Board("..", "canTicketTimes: 1 cdTime: 2500"));
     EXPECT_TRUE(Shown("00:00:02"));

@@ -71,6 +71,20 @@ TEST_F(RazurTest, TheLightPassesWhatIsLeftAndStaysAtTheFirstPrize) {
     EXPECT_FALSE(IsOpen("RazurPopup"));
 }
 
+TEST_F(RazurTest, ALateDrawIsShownToo) {
+    Open(2);
+    const auto draw = [](int cell, const std::string& next = "") {
+        Answer(fmt::format("STC_RAZUR_SPIN awards {{ id: {} state: 1 item {{ id: 1 count: 2000 }} }} {}", cell, next));
+        Run(0.1);
+        return IsOpen("CommonRewardPopup");
+    };
+    EXPECT_FALSE(draw(1)) << "the light runs first";
+    EXPECT_TRUE(draw(2, Board(7, 8)));
+    UIManager::CloseAllPopup();
+    EXPECT_TRUE(draw(8));
+    EXPECT_EQ(LIST(player.MyRazur, awards)[0]->state(), 1) << "of the next board";
+}
+
 TEST_F(RazurTest, TicketsAreSold) {
     Open(7);
     Press("BtnTicket");

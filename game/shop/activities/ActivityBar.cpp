@@ -32,11 +32,16 @@ engine::Routine ActivityBar::DoActivityProgress(bool isAnim) {
 engine::Routine ActivityBar::Claim(int stepId) {
     mAwards = {};
     engine::Pending<Outcome> claimed, updated;
-    NetProxy::ReqActivityReward(stepId, {*this, [claimed](Outcome outcome) mutable { claimed.Succeed(outcome); }});
+    // The reward shows at once: a new list of activities can end this bar in the same frame.
+    NetProxy::ReqActivityReward(stepId, {*this, [this, claimed](Outcome outcome) mutable {
+                                             if (outcome != Outcome::Fine || mAwards.Empty())
+                                                 return claimed.Succeed(outcome);
+                                             UIManager::ShowPopup(PopupConst::CommonRewardPopup, mAwards,
+                                                                  {*this, [=]() mutable { claimed.Succeed(outcome); }});
+                                         }});
     co_await claimed.Wait();
     mGoesOn = claimed.Result() == Outcome::Fine;
     if (!mGoesOn) co_return;
-    if (!mAwards.Empty()) co_await UIManager::ShowUntilClosed(PopupConst::CommonRewardPopup, mAwards);
     NetProxy::ReqActivityInfo(mScene, {*this, [updated](Outcome outcome) mutable { updated.Succeed(outcome); }});
     co_await updated.Wait();
     mGoesOn = updated.Result() == Outcome::Fine;

@@ -119,8 +119,9 @@ void LotteryPopup::StartLottery() {
 
 void LotteryPopup::OnLotteryShowResult(const Reply& reply) {
     ShowStart();
-    if (isPlaying) return;
     ShowTickets();
+    if (isPlaying)  // the reply to an earlier draw came late
+        return UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(RECORD(reply, grid), awards));
     StartRoutine(PlayLotteryEffect(reply));
 }
 

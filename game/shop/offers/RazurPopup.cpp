@@ -5,6 +5,7 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/PopupConst.h"
+#include "data/RazurPrizes.h"
 #include "game/shop/offers/PrizeCell.h"
 #include "net/NetProxy.h"
 #include "ui/HelpBox.h"
@@ -121,9 +122,11 @@ void RazurPopup::StartRazur(int num) {
 }
 
 void RazurPopup::PlayRazur(const List<pb::RazurAward>& won) {
-    if (isPlaying || won.Empty()) return;
-    isPlaying = true;
+    if (won.Empty()) return;
     RefreshRazurCard();
+    if (isPlaying)  // the reply to an earlier draw came late
+        return UIManager::ShowPopup(PopupConst::CommonRewardPopup, RazurPrizes(won));
+    isPlaying = true;
     StartRoutine(ShowResult(won));
 }
 
@@ -133,9 +136,7 @@ engine::Routine RazurPopup::ShowResult(List<pb::RazurAward> won) {
     const int place = CfgData::CfgRazurAward->Row(won[0]->id()).grid();  // from 1 on
     if (place >= 1 && place <= maxIndex) co_await list[size_t(place - 1)]->PlaySelect();
 
-    List<pb::Item> items;
-    for (const auto& award : won) items.Add(award->item());
-    co_await UIManager::ShowUntilClosed(PopupConst::CommonRewardPopup, items);
+    co_await UIManager::ShowUntilClosed(PopupConst::CommonRewardPopup, RazurPrizes(won));
 
     for (RazurItem* cell : list) cell->PlayStartIndex();
     SetData();
