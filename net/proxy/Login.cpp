@@ -113,7 +113,11 @@ void ResKickOut(const Record<pb::STC_KICK_OUT_MSG>&) { LogOut(); }
 void ResSendFcmToken(const Record<pb::STC_FIREBASE_TOKEN_MSG>&) { MaskManager::CloseNetWaiting(); }
 
 void ResGetSyncData(const Record<pb::STC_SYNC_PLAYER_INFOMATION_MSG>& reply) {
-    if (reply->errorcode() == pb::SUCCESS) Global::playerData->UpdatePlayerData(RECORD(reply, player));
+    if (reply->errorcode()) return;
+    Global::playerData->UpdatePlayerData(RECORD(reply, player));
+    if (!UIManager::ContainsOpenPopup(PopupConst::BuildingShopPopup)) return;
+    Global::playerData->OpenNextCivilizationCheck();  // an upgrade that was thought lost may have ended the chapter
+    EventManager::Broadcast(EventIds::Event_Building_Upgrade, List<pb::Building>());
 }
 
 void ResGetPlayerRoleList(const Record<pb::STC_USER_ALL_PLAYER_MSG>& reply) {

@@ -96,6 +96,16 @@ TEST_F(BuildingTest, AnUpgradeRedrawsTheBuildingsAndLightsUpTheRaisedOne) {
     EXPECT_FALSE(IsOpen());
 }
 
+TEST_F(BuildingTest, AnUpgradeWhoseReplyWasLostEndsTheChapterAllTheSame) {
+    Watch({"AlertNextTimesPopup"});
+    Show(1, {20, 21, 21, 21, 21});
+    Press("BtnBuy");
+    Answer("STC_BUILDING_UPGRADE errorCode: 103");
+    Answer("STC_SYNC_PLAYER_INFOMATION player { values {} " + Village(1, {21, 21, 21, 21, 21}) + " }");
+    Run(0.1);
+    EXPECT_TRUE(!IsOpen() && UIManager::ContainsOpenPopup(PopupConst::AlertNextTimesPopup));
+}
+
 TEST_F(BuildingTest, TheVillageGrowsOnceThePlayerSeesIt) {
     auto& village = *Make(R"({"@use": "VillageBuildings"})").Get<VillageBuildings>();
     const auto built = [&village](const char* name) {
