@@ -40,7 +40,7 @@ void Game::MakePlayer(const std::string& playerName) {
     player.set_playercode(std::to_string(kPlayerId));
     const int64_t now = memory.time;
     memory = {};
-    memory.time = now;
+    memory.time = memory.lastSeen = now;
     player.set_createtimems(now);
 
     auto& values = Values();

@@ -37,6 +37,7 @@ void Game::PaidPack(int shopId) {
         if (tables.CfgShopGift.Get(pack.id())->shopId() != shopId) continue;
         pack.set_buycount(pack.buycount() + 1);
         Tell(*this, pack);
+        break;  // others may sell the same
     }
     Remove(*this, [](const pb::Gift& pack) { return pack.buycount() >= pack.maxbuycount(); });
 }

@@ -130,6 +130,18 @@ pb::ShopItem Game::Offer(const CfgShopItem& row) const {
     return offer;
 }
 
+void Game::TellOffers() {
+    pb::STC_SHOP_QUERY_MSG push;
+    *push.mutable_shop() = information.shop();
+    Push(push);
+    for (const auto& item : information.shop().subscribes()) {
+        if (!item.cancollect()) continue;
+        pb::STC_SHOP_SUBSCRIBE_PAY_NOTIFY_MSG subscription;
+        *subscription.mutable_subscribeitem() = item;
+        Push(subscription);
+    }
+}
+
 void Game::Paid(int shopId) {
     const auto* row = tables.CfgShop.Get(shopId);
     if (!row || row->costType() != pb::COST_PAY || !HasPlayer()) throw Refusal{pb::PARAMETER_ERROR};

@@ -52,7 +52,9 @@ void Query(Game& game, const pb::CTS_SHOP_UNDINE_QUERY_MSG&, pb::STC_SHOP_UNDINE
 void Take(Game& game, const pb::CTS_SHOP_UNDINE_AWARD_MSG& request, pb::STC_SHOP_UNDINE_AWARD_MSG& reply) {
     for (auto& box : *Specials(game).mutable_boxes()) {
         for (auto& gift : *box.mutable_gifts()) {
-            if (gift.id() != request.giftid() || gift.state() != kPaid) continue;
+            if (gift.id() != request.giftid()) continue;
+            if (gift.state() == kTaken) throw Refusal{pb::AWARD_COLLECTED};
+            if (gift.state() != kPaid) throw Refusal{pb::PARAMETER_ERROR};
             gift.set_state(kTaken);
             for (const auto& award : gift.awards()) game.Give(award);
             *reply.mutable_items() = gift.awards();

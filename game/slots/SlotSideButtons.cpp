@@ -134,7 +134,7 @@ void SlotSideButtons::RefreshLottery() {
 
 void SlotSideButtons::RefreshLotteryRed() {
     const auto& lotto = Global::playerData->ShopLotto;
-    ShowRedDot(*m_BtnLottery.node, lotto ? lotto->cantickettimes() : 0);
+    ShowRedDot(*m_BtnLottery.node, lotto ? std::min(lotto->cantickettimes(), lotto->ticket()) : 0);
 }
 
 void SlotSideButtons::RefreshQuest() {

@@ -12,7 +12,7 @@ void ResFriendsCardSend(const Record<pb::STC_FRIEND_SEND_CARD_MSG>& reply) {
     const bool fine = EndsWait(reply);
     if (const auto& friends = Global::playerData->playerFriends) friends->set_cardsendcount(reply->cardsendcount());
     if (!fine) return;
-    ToastManager::ShowToastWithTextKey("error_code_207");
+    ToastManager::ShowToastWithTextKey("card_sent_text");
     Global::playerData->UpdateBag(RECORD(reply, bag));
     EventManager::Broadcast(EventIds::RefreshSendCard);
 }
@@ -53,7 +53,7 @@ void onStcFriendAskCard(const Record<pb::STC_FRIEND_ASK_CARD_MSG>& reply) {
 void onStcFriendDonateCard(const Record<pb::STC_FRIEND_DONATE_CARD_MSG>& reply) {
     MaskManager::CloseNetWaiting();
     if (reply->errorcode()) return;
-    ToastManager::ShowToastWithTextKey("error_code_207");
+    ToastManager::ShowToastWithTextKey("card_sent_text");
     if (const auto info = FriendInfo(reply->playerid())) info->mutable_askcard()->set_state(AskAnswered);
     if (const auto card = Global::playerData->GetCard(reply->cardid())) card->set_count(card->count() - 1);
     EventManager::Broadcast(EventIds::FriendDonateCardSucc);

@@ -19,9 +19,9 @@ void ResOpenLottery(const Record<pb::STC_SHOP_LOTTO_QUERY_MSG>& reply) {
 void ResStartLottery(const Record<pb::STC_SHOP_LOTTO_USE_TICKET_MSG>& reply) {
     if (!EndsWait(reply)) return;
     StoreBoard(reply);
-    if (UIManager::ContainsOpenPopup(PopupConst::LotteryPopup))
-        return EventManager::Broadcast(EventIds::Lottery_Result, reply);
-    UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(RECORD(reply, grid), awards));
+    EventManager::Broadcast(EventIds::Lottery_Result, reply);
+    if (!UIManager::ContainsOpenPopup(PopupConst::LotteryPopup) && reply->has_grid())  // the player didn't wait
+        UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(RECORD(reply, grid), awards));
 }
 
 void NotifyLotteryMsg(const Record<pb::STC_SHOP_LOTTO_TICKET_NOTIFY_MSG>& push) {

@@ -58,6 +58,7 @@ void ReplaceGiftBox(const Record<Message>& message) {
 }
 
 void onStcShopUndineAward(const Record<pb::STC_SHOP_UNDINE_AWARD_MSG>& reply) {
+    if (reply->errorcode() == pb::AWARD_COLLECTED) NetProxy::ReqUndineShopQuery();  // that reply was lost
     if (!EndsWait(reply)) return;
     ReplaceGiftBox(reply);
     UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(reply, items));

@@ -52,7 +52,7 @@ TEST_F(LotteryTest, TheLightHopsOverTheClosedCellsAndStopsAtTheOneDrawn) {
 
 TEST_F(LotteryTest, ALateDrawIsShownToo) {
     Open(Board("...."));
-    const auto draw = [](int count) {
+    const auto draw = [this](int count) {
         Answer(fmt::format("STC_SHOP_LOTTO_USE_TICKET grid {{ id: 101 awards {{ id: 3 count: {} }} }} {}", count,
                            Board("x...")));
         Run(0.1);

@@ -73,7 +73,7 @@ TEST_F(RazurTest, TheLightPassesWhatIsLeftAndStaysAtTheFirstPrize) {
 
 TEST_F(RazurTest, ALateDrawIsShownToo) {
     Open(2);
-    const auto draw = [](int cell, const std::string& next = "") {
+    const auto draw = [this](int cell, const std::string& next = "") {
         Answer(fmt::format("STC_RAZUR_SPIN awards {{ id: {} state: 1 item {{ id: 1 count: 2000 }} }} {}", cell, next));
         Run(0.1);
         return IsOpen("CommonRewardPopup");

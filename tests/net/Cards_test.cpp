@@ -47,7 +47,7 @@ TEST_F(CardsTest, BoxesAndGroups) {
 }
 
 TEST_F(CardsTest, CardsForFriends) {
-    const std::string asked = CfgData::GetText("suoyao_shenqing"), given = CfgData::GetText("error_code_207");
+    const std::string asked = CfgData::GetText("suoyao_shenqing"), given = CfgData::GetText("card_sent_text");
     const auto ask = [] { NetProxy::ReqFriendsAskCard(201011); };
     const auto give = [] { NetProxy::ReqFriendsDonateCard(8, 201011); };
     const std::string gives = "CTS_FRIEND_DONATE_CARD playerId: 8 cardId: 201011 (masked)";

@@ -93,7 +93,7 @@ TEST_F(FriendsTest, GiftsOfCards) {
     const std::string sent = "CTS_FRIEND_SEND_CARD playerId: 8 cards { id: 201011 count: 1 } (masked)";
     const std::string collected = "CTS_FRIEND_COLLECT_CARD playerId: 8 cardId: 201012 (masked)";
     Play({
-        {send, sent, "STC_FRIEND_SEND_CARD cardSendCount: 1 bag {}", "160008 " + CfgData::GetText("error_code_207")},
+        {send, sent, "STC_FRIEND_SEND_CARD cardSendCount: 1 bag {}", "160008 " + CfgData::GetText("card_sent_text")},
         {send, sent, "STC_FRIEND_SEND_CARD errorCode: 1 cardSendCount: 4", failed},
         {{}, "", "STC_FRIEND_RECEIVE_CARD errorCode: 1 friend { playerId: 8 }", failed},
         {{},

@@ -97,7 +97,7 @@ TEST_F(TechAdventureTest, RazurBoard) {
     EXPECT_EQ(player.MyRazur->ShortDebugString(), "id: 1 awards { id: 1 } awards { id: 2 state: 1 }");
     EXPECT_EQ(player.NewRazur->id(), 5);
     Answer("STC_RAZUR_SPIN");
-    EXPECT_FALSE(player.NewRazur);
+    EXPECT_TRUE(player.NewRazur) << "until the light has stopped";
 }
 
 }  // namespace

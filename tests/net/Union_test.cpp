@@ -139,7 +139,7 @@ TEST_F(UnionTest, MembersTalkAndHelp) {
 TEST_F(UnionTest, GiftsOfMembersAreTold) {
     Play({
         {{}, "", "STC_GUILD_RECEIVE_SPIN_NOTIFY currentSpin: 70", ""},
-        {{}, "", "STC_GUILD_RECEIVE_SPIN_NOTIFY currentSpin: 60 playerName: 'Eve'", "1201 Eve gave you a spin."},
+        {{}, "", "STC_GUILD_RECEIVE_SPIN_NOTIFY currentSpin: 60 playerName: 'Eve'", "1201 Eve gave you spins."},
         {{}, "", "STC_GUILD_RECEIVE_CARD_NOTIFY playerName: 'Eve'", "Eve gave you a card."},
         {{}, "", "STC_GUILD_RECEIVE_CARD_NOTIFY errorCode: 1 playerName: 'Eve'", failed},
     });

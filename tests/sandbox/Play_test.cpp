@@ -263,7 +263,7 @@ TEST_F(SandboxPlay, MailSpeaksTheLanguageOfItsReader) {
     EXPECT_EQ(title(pb::English), "Welcome!");
 }
 
-TEST_F(SandboxPlay, TimeBringsSpinsAndCoins) {
+TEST_F(SandboxPlay, TimeBringsSpins) {
     server.Do([](Game& game) {
         game.Village().set_spin(10);
         game.Pass(61 * 60'000);
@@ -271,7 +271,39 @@ TEST_F(SandboxPlay, TimeBringsSpinsAndCoins) {
     const auto refill = client.Receive<pb::STC_SPIN_INCREASE_MSG>();
     EXPECT_EQ(refill.spin(), 10 + refill.increased());
     EXPECT_EQ(refill.cdtime(), 59 * 60'000);
-    EXPECT_GT(client.Ask<pb::STC_OFFLINE_QUERY_AWARD_MSG>(pb::CTS_OFFLINE_QUERY_AWARD_MSG()).coin(), 0);
+}
+
+TEST_F(SandboxPlay, WhoeverComesBackSeesWhatTheVillageMadeAndWhenOthersCame) {
+    server.Do([](Game& game) {
+        Command(game, "grow 10");
+        game.Pass(24 * 60 * 60'000);
+    });
+    client.Send(pb::CTS_OFFLINE_QUERY_AWARD_MSG());
+    const int64_t made = client.Receive<pb::STC_QUERY_OWN_CIVILIZATION_MSG>().civilization().collectcoin();
+    EXPECT_GT(made, 0);
+    pb::CTS_ADD_VIP_COIN_TIME_MSG boost;
+    boost.set_type(2);
+    EXPECT_EQ(client.Ask<pb::STC_ADD_VIP_COIN_TIME_MSG>(boost).vipcoincdtimems(), 60 * 60'000);
+    EXPECT_EQ(client.Ask<pb::STC_GET_BUILDING_COIN_MSG>(pb::CTS_GET_BUILDING_COIN_MSG()).coin(), made)
+        << "a boost is for what is made from then on";
+
+    const auto news = client.Ask<pb::STC_NEWS_VILLAGE_DATA_MSG>(pb::CTS_NEWS_VILLAGE_DATA_MSG()).villagenews();
+    ASSERT_GE(news.newses_size(), 3);
+    for (int i = 1; i < news.newses_size(); ++i)
+        EXPECT_GE(news.newses(i).pasttimems() - news.newses(i - 1).pasttimems(), 4 * 60 * 60'000);
+}
+
+TEST_F(SandboxPlay, ANewDayReachesAnOpenGame) {
+    server.Do([](Game& game) {
+        for (auto& offer : *game.information.mutable_shop()->mutable_items()) offer.set_buycount(1);
+        game.Paid(std::ranges::find(game.tables.CfgShop.items(), pb::SHOP_SUBSCRIBE, &CfgShopItem::itemType)->id());
+        for (auto& card : *game.information.mutable_shop()->mutable_subscribes()) card.set_cancollect(false);
+        game.Pass(24 * 60 * 60'000);
+    });
+    const auto shop = client.Receive<pb::STC_SHOP_QUERY_MSG>().shop();
+    for (const auto& offer : shop.items())
+        if (offer.itemtype() == pb::SHOP_DAILY) EXPECT_EQ(offer.buycount(), 0);
+    EXPECT_TRUE(client.Receive<pb::STC_SHOP_SUBSCRIBE_PAY_NOTIFY_MSG>().subscribeitem().cancollect());
 }
 
 TEST_F(SandboxPlay, TheChestOfASignInComesWithTheDaysReward) {
@@ -310,6 +342,14 @@ TEST_F(SandboxPlay, APackOfSpinsIsOfferedWhenTheyRunOut) {
     Spin(pb::SPIN_AWARD_COIN, 26);
     server.Do([](Game& game) { game.Pass(60 * 60'000); });
     EXPECT_TRUE(packs().empty());
+}
+
+TEST_F(SandboxPlay, APaymentBuysOnePack) {
+    server.Do([](Game& game) {
+        for (const int level : {7, 15}) game.OfferPack(Game::Pack::Level, level);  // both sell the same
+        game.Paid(601);
+    });
+    EXPECT_EQ(client.Ask<pb::STC_GIFT_QUERY_MSG>(pb::CTS_GIFT_QUERY_MSG()).playergift().gifts_size(), 1);
 }
 
 TEST_F(SandboxPlay, WhatTheMinesMakeIsTraded) {

@@ -109,6 +109,7 @@ void DailyDealPopup::Start() {
                                          SetData();
                                      }};
     EventManager::Listen(EventIds::RefreshShopGift, Call<&DailyDealPopup::SetData>(*this));
+    EventManager::Listen(EventIds::RefreshShop, Call<&DailyDealPopup::SetData>(*this));  // a new day
     m_ToggleDaily.toggle->SetIsOn(true);
 }
 
