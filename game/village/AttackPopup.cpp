@@ -85,6 +85,7 @@ Routine AttackPopup::Attack() {
         co_await Ask(rival);
         if (mOutcome == Outcome::NoAnswer) co_return GiveUp();
         if (mOutcome == Outcome::Refused && !refused.insert(rival).second) co_return GiveUp();
+        if (!resultData) ShowTargets(), Charge();
     } while (!resultData);
     if (resultData->attacepetcoin() != 0) co_await ElfAttack();
     ShowResultPage();

@@ -65,6 +65,7 @@ TEST_F(AttackTest, ARefusedAttackMayBeTriedOnceMore) {
     Shoot();
     Answer("STC_ATTACK errorCode: 1");
     EXPECT_EQ(TakeTold(), refused);
+    EXPECT_TRUE(Find("AttackPopup/Hint").Active()) << "the targets are offered anew";
     Target("playerId: 9");
     EventManager::Broadcast(EventIds::Event_Change_AttackTarget);
     Run(1);
