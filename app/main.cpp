@@ -41,8 +41,9 @@ void Play(const std::unique_ptr<engine::Window>& window) {
         if (wasStopped) engine::Application::SetPause(true), engine::Application::SetFocus(false);
         if (window) window->Listen();
         engine::Frame::Run(passed);
-        waited = window && window->Show();
-        if (speaker) speaker->Follow();
+        waited = false;
+        if (window) engine::Guarded("picture", [&] { waited = window->Show(); });
+        if (speaker) engine::Guarded("sound", [&] { speaker->Follow(); });
         engine::Application::SetPause(window && window->Hidden());
         engine::Application::SetFocus(!window || window->Focused());
         last = now;

@@ -10,6 +10,7 @@
 
 #include "engine/Application.h"
 #include "engine/Canvas.h"
+#include "engine/Log.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "engine/Settings.h"
@@ -90,8 +91,8 @@ bool Window::Possible() {
 }
 
 void Window::Listen() {
-    for (SDL_Event event; SDL_PollEvent(&event);) mParts->Hear(event);
-    mParts->FollowEdit();
+    for (SDL_Event event; SDL_PollEvent(&event);) Guarded("input", [&] { mParts->Hear(event); });
+    Guarded("keyboard", [this] { mParts->FollowEdit(); });
 }
 
 void Window::Parts::Hear(const SDL_Event& event) {
