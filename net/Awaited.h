@@ -21,6 +21,11 @@ public:
         return Tell(key ? Find(&Request::key, key) : mRequests.begin(), outcome);
     }
 
+    // Where any reply serves any asker: after a lost one the next still goes to who asked for it.
+    bool ArrivedForLast() {
+        return Tell(mRequests.empty() ? mRequests.end() : std::prev(mRequests.end()), Outcome::Fine);
+    }
+
     bool TakeOver(int key, engine::Callback<Outcome> asker);  // from somebody who waits for the same, if any
     void Forget() { mRequests.clear(); }
 

@@ -37,8 +37,9 @@ void ResAdvertisementReward(const Record<pb::STC_ADVERTISEMENT_AWARD_MSG>& reply
 }
 
 void ResStcDeleteAdCard(const Record<pb::STC_DELETE_AD_CARD_MSG>& reply) {
-    if (!reply->errorcode()) Global::playerData->UpdateAdCard(reply->currentvalue());
-    tickets.Arrived(reply->errorcode() ? Outcome::Refused : Outcome::Fine);
+    if (reply->errorcode()) return void(tickets.Arrived(Outcome::Refused));
+    Global::playerData->UpdateAdCard(reply->currentvalue());
+    tickets.ArrivedForLast();
 }
 
 }  // namespace
@@ -62,7 +63,7 @@ void NetProxy::ReqAdvertisementReward(int adId, AdTicketUseType adsType) {
     SendAndWait(request);
 }
 
-// Whoever offered the ad gets this ticket, even if another ad is offered before the reply.
+// Whoever offered the ad gets a ticket, even if another ad is offered before the reply.
 void NetProxy::ReqCostAdCard(int ticketNum, ModuleId moduleId, int adid) {
     constexpr float kPatience = 60;  // it is paid for
     const auto use = [asker = std::exchange(Global::playerData->AdCardUseBack, {})](Outcome outcome) {

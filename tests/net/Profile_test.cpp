@@ -120,10 +120,13 @@ TEST_F(ProfileTest, AnAdTicketIsSpentForWhoeverAskedForItOnce) {
     Answer("STC_DELETE_AD_CARD errorCode: 1 currentValue: 9");
     EXPECT_EQ(uses, "");
     Answer("STC_DELETE_AD_CARD currentValue: 3");
-    EXPECT_EQ(uses, "first ");
     Answer("STC_DELETE_AD_CARD currentValue: 2");
     Answer("STC_DELETE_AD_CARD currentValue: 2");
-    EXPECT_EQ(uses, "first second ");
+    EXPECT_EQ(uses, "second first ");
+    spend("lost ");
+    spend("next ");
+    Answer("STC_DELETE_AD_CARD currentValue: 2");
+    EXPECT_EQ(uses, "second first next ");
     EXPECT_EQ(player.AdCard, 2);
 }
 
