@@ -15,11 +15,23 @@ void Send(const Message& message) {
     NetManager::Instance()->SendMSg(message);
 }
 
+// What a request and its reply have in common: their name without its direction.
+template <class Message>
+std::string_view TopicOf() {
+    constexpr size_t kDirection = 4;  // "CTS_"
+    return std::string_view(Message::descriptor()->name()).substr(kDirection);
+}
+
 // With the waiting mask, which the reply closes.
 template <class Message>
-void SendAndWait(const Message& message) {
-    MaskManager::ShowNetWaiting();
+void SendAndWait(const Message& message, float seconds = 10, EventId<> timeOut = {}) {
+    MaskManager::ShowNetWaiting(seconds, timeOut, TopicOf<Message>());
     Send(message);
+}
+
+template <class Message>
+void CloseWait(const Record<Message>&) {
+    MaskManager::CloseNetWaiting(TopicOf<Message>());
 }
 
 // With the mask in one scene only.
@@ -43,14 +55,14 @@ bool IsFine(const Record<Message>& reply) {
 // The same for the reply of a request that showed the waiting mask.
 template <class Message>
 bool EndsWait(const Record<Message>& reply) {
-    MaskManager::CloseNetWaiting();
+    CloseWait(reply);
     return IsFine(reply);
 }
 
 // The same for a query that shows the mask in one of its scenes only. A refusal may not tell its scene.
 template <class Message>
 bool EndsWait(const Record<Message>& reply, int maskedScene) {
-    if (reply->sceneid() == maskedScene || reply->errorcode()) MaskManager::CloseNetWaiting();
+    if (reply->sceneid() == maskedScene || reply->errorcode()) CloseWait(reply);
     return IsFine(reply);
 }
 

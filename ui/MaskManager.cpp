@@ -21,8 +21,9 @@ MaskManager::MaskManager(engine::Node& node) : Component(node) {
     m_NetMask.canvasGroup->alpha = 0;
 }
 
-void MaskManager::ShowNetWaiting(float maskTime, EventId<> timeOut) {
+void MaskManager::ShowNetWaiting(float maskTime, EventId<> timeOut, std::string_view waitsFor) {
     if (!instance) return;
+    instance->mWaitsFor = waitsFor;
     instance->m_NetMask.node->SetActive(true);
     instance->StopRoutine(kWait);
     instance->StartRoutine(instance->Wait4ShowNetWaiting(maskTime, timeOut), kWait);
@@ -41,6 +42,10 @@ void MaskManager::CloseNetWaiting() {
     instance->StopRoutine(kWait);
     instance->m_NetMask.canvasGroup->alpha = 0;
     instance->m_NetMask.node->SetActive(false);
+}
+
+void MaskManager::CloseNetWaiting(std::string_view arrived) {
+    if (instance && (instance->mWaitsFor.empty() || instance->mWaitsFor == arrived)) CloseNetWaiting();
 }
 
 void MaskManager::ShowAlphaMask() {

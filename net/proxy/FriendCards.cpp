@@ -42,7 +42,7 @@ Record<pb::PlayerSimpleInfo> FriendInfo(int64_t playerId) {
 }
 
 void onStcFriendAskCard(const Record<pb::STC_FRIEND_ASK_CARD_MSG>& reply) {
-    MaskManager::CloseNetWaiting();
+    CloseWait(reply);
     if (reply->errorcode()) return;
     ToastManager::ShowToastWithTextKey("suoyao_shenqing");
     if (reply->has_askcard()) Global::playerData->MyAskCard = RECORD(reply, askcard);
@@ -51,7 +51,7 @@ void onStcFriendAskCard(const Record<pb::STC_FRIEND_ASK_CARD_MSG>& reply) {
 }
 
 void onStcFriendDonateCard(const Record<pb::STC_FRIEND_DONATE_CARD_MSG>& reply) {
-    MaskManager::CloseNetWaiting();
+    CloseWait(reply);
     if (reply->errorcode()) return;
     ToastManager::ShowToastWithTextKey("card_sent_text");
     if (const auto info = FriendInfo(reply->playerid())) info->mutable_askcard()->set_state(AskAnswered);

@@ -110,7 +110,7 @@ void ResConfigBin(const Record<pb::STC_CONFIG_BIN_MSG>& reply) {
 
 void ResKickOut(const Record<pb::STC_KICK_OUT_MSG>&) { LogOut(); }
 
-void ResSendFcmToken(const Record<pb::STC_FIREBASE_TOKEN_MSG>&) { MaskManager::CloseNetWaiting(); }
+void ResSendFcmToken(const Record<pb::STC_FIREBASE_TOKEN_MSG>& reply) { CloseWait(reply); }
 
 void ResGetSyncData(const Record<pb::STC_SYNC_PLAYER_INFOMATION_MSG>& reply) {
     if (reply->errorcode()) return;

@@ -61,11 +61,10 @@ void NetProxy::ReqUpdateMysteryMineTarget() { SendAndWait(pb::CTS_QUERY_MINE_ATT
 void NetProxy::ReqMysteryMineRevengeList() { SendAndWait(pb::CTS_QUERY_MINE_REVENGE_LIST_MSG()); }
 
 void NetProxy::ReqAttackMysteryMine(int64_t playerId, int mineId) {
-    MaskManager::ShowNetWaiting(20, EventIds::Event_WaitMysteryMine_Attack_Msg);
     pb::CTS_SPIN_MINE_ATTACK_MSG request;
     request.set_targetid(playerId);
     request.set_mineid(mineId);
-    Send(request);
+    SendAndWait(request, 20, EventIds::Event_WaitMysteryMine_Attack_Msg);
 }
 
 void NetProxy::ReqAdvertisementMineAttack(AdTicketUseType adTicketUseType) {

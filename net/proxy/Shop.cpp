@@ -50,7 +50,7 @@ void ResShopQuery(const Record<pb::STC_SHOP_QUERY_MSG>& reply) {
     EventManager::Broadcast(EventIds::RefreshShop);
 }
 
-void ResShopBuy(const Record<pb::STC_SHOP_BUY_MSG>&) { MaskManager::CloseNetWaiting(); }
+void ResShopBuy(const Record<pb::STC_SHOP_BUY_MSG>& reply) { CloseWait(reply); }
 
 template <class Message>
 void ReplaceGiftBox(const Record<Message>& message) {

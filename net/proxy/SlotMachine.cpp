@@ -149,10 +149,9 @@ void NetProxy::RegisterSlotMachineEvent() {
 }
 
 void NetProxy::ReqSlotMachineStart(int bet) {
-    MaskManager::ShowNetWaiting(10, EventIds::NetEvent_Req_SlotMachine);
     pb::CTS_SPIN_START_MSG request;
     request.set_bet(bet);
-    Send(request);
+    SendAndWait(request, 10, EventIds::NetEvent_Req_SlotMachine);
 }
 
 void NetProxy::ReqAttackBuilding(int64_t playerId, engine::Callback<Outcome> onOutcome) {
@@ -178,18 +177,16 @@ void NetProxy::ReqGetAttackList() {
 void NetProxy::ReqGetRevengeList() { SendAndWait(pb::CTS_QUERY_REVENGE_LIST_MSG()); }
 
 void NetProxy::ReqQueryPlayerCivilizationData() {
-    MaskManager::ShowNetWaiting();
     raidQuery.AwaitOr(SpinComplete);
     pb::CTS_QUERY_PLAYER_CIVILIZATION_MSG request;
     if (const auto& rival = Global::playerData->RichlingData) request.set_playerid(rival->playerid());
-    Send(request);
+    SendAndWait(request);
 }
 
 void NetProxy::ReqStealCtrl(int posId) {
-    MaskManager::ShowNetWaiting(10, EventIds::NetEvent_Req_StealDig);
     pb::CTS_STEAL_DIG_MSG request;
     request.set_posid(posId);
-    Send(request);
+    SendAndWait(request, 10, EventIds::NetEvent_Req_StealDig);
 }
 
 void NetProxy::ReqSpinResume() { Send(pb::CTS_SPIN_INCREASE_MSG()); }

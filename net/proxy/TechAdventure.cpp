@@ -61,12 +61,11 @@ void NetProxy::RegisterTechAdventureEvent() {
 }
 
 void NetProxy::ReqTechAdventureSlot(int areaId, int bet, TechAdventureCostType costType) {
-    MaskManager::ShowNetWaiting(10, EventIds::NetEvent_Req_TechAdventureSlot);
     pb::CTS_TECHNOLOGY_ROULETTE_MSG request;
     request.set_areaid(areaId);
     request.set_bet(bet);
     request.set_costtype(int(costType));
-    Send(request);
+    SendAndWait(request, 10, EventIds::NetEvent_Req_TechAdventureSlot);
 }
 
 void NetProxy::ReqTechAdventureZoneAward(int progressId) {

@@ -29,6 +29,14 @@ TEST_F(CommonTest, MessagesThatNoTopicOwns) {
     EXPECT_EQ(TakeTold(), "1201");
 }
 
+TEST_F(CommonTest, AReplyEndsNobodyElsesWait) {
+    NetProxy::ReqSlotMachineStart(1);
+    Answer("STC_ADVERTISEMENT_DATA errorCode: 1");
+    EXPECT_TRUE(Masked());
+    Answer("STC_SPIN_START errorCode: 1");
+    EXPECT_FALSE(Masked());
+}
+
 TEST_F(CommonTest, OnlySharingThatWorkedIsRewarded) {
     EventManager::Broadcast(EventIds::SDK_Share_Result, true);  // nothing to be had
     Global::playerData->UpdateShareData(Message<pb::Share>(""));
