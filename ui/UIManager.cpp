@@ -65,6 +65,7 @@ Ref<Node> MakeScreen(Screen& screen, const std::shared_ptr<const ObjectTemplate>
     instance->transform.SetOffsets({0, 0}, {0, 0});
     instance->transform.localRotation = {};
     instance->transform.localScale = {1, 1, 1};
+    if (screen.instance) screen.instance->Destroy();
     return screen.instance = instance;
 }
 
@@ -99,6 +100,14 @@ void CloseUppermost(Matches matches) {
     auto popup = std::move(*found);
     popups.erase(std::next(found).base());
     Close(std::move(popup));
+}
+
+// Takes the touches in the place of a popup that still loads: a second press would open it twice, or pay twice.
+void Shield(Screen& popup) {
+    static const ObjectTemplate layout("Shield", R"({"@is": "Image"})");
+    popup.instance = &Node::Make(layout.layout, layout.name, *Here().popupRoot);
+    GiveCanvas(*popup.instance, 0);
+    SortPopups();
 }
 
 void OnPopupLoaded(Screen& popup, const std::shared_ptr<const ObjectTemplate>& asset) {
@@ -146,8 +155,10 @@ void UIManager::ShowPopup(const std::string& name, Payload parameter, Callback<>
     popup.name = name;
     popup.parameter = std::move(parameter);
     popup.callback = std::move(onClose);
+    const Ref<Screen> open = &popup;
     ResourceManager::LoadAssetAsync<ObjectTemplate>(
         name, {popup, [&popup](std::shared_ptr<const ObjectTemplate> asset) { OnPopupLoaded(popup, asset); }});
+    if (open && !popup.instance) Shield(popup);
 }
 
 void UIManager::ClosePopup(const std::string& name) {

@@ -85,6 +85,14 @@ TEST_F(UIManagerTest, WhoeverWaitsForAPopupGoesOn) {
     EXPECT_FALSE(UIManager::ContainsOpenPopup(kProbe));
 }
 
+TEST_F(UIManagerTest, NothingIsPressedTwiceWhileItsPopupLoads) {
+    Make(R"({"Btn": "Image Button"})");
+    UIManager::ShowPopup(kReal);
+    EXPECT_NE(Obstacle("Btn"), "");
+    UIManager::ClosePopup(kReal);
+    EXPECT_EQ(Obstacle("Btn"), "");
+}
+
 TEST_F(UIManagerTest, OnlyALoadSortsThePopups) {
     for (int i : {1, 2, 3}) UIManager::ShowPopup(kProbe, i);
     Run(0.1);
