@@ -72,7 +72,8 @@ public:
 
     void Pass(int64_t ms);  // runs all countdowns, refills the spins and begins new days
     int64_t Today() const;  // days since 1970, by this clock
-    void Save();            // what requests have changed, if a file keeps it
+    void Save();            // what has been changed, if a file keeps it
+    void Changed() { mChanged = true; }
 
     // What the rules remember and clients aren't told.
     struct Memory {

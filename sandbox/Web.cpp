@@ -44,6 +44,7 @@ WebReply Web::Post(Game& game, const WebRequest& request) const {
         } else {
             return {404, ""};
         }
+        game.Changed();
         return {200, ""};
     } catch (const Refusal& refusal) {
         return {400, pb::RESULT_CODE_Name(refusal.code) + "\n"};

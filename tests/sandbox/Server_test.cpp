@@ -83,7 +83,9 @@ TEST(SandboxServer, KeepsThePlayerInAFile) {
         const auto player = client.LogIn().player();
         EXPECT_EQ(player.values().spincounter(), 1);
         EXPECT_EQ(player.values().playername(), "Ann");
+        EXPECT_EQ(AskWeb(server.WebAddress(), "/command", "pass 300").first, 200);
     }
+    Server(options).Do([](Game& game) { EXPECT_EQ(game.Village().coindurationms() / 3'600'000, 5); });
     std::filesystem::remove(file);
 }
 
