@@ -123,6 +123,10 @@ void Deliver() {
 
 Pending<Http::Answer> Ask(const std::string& address, std::optional<std::string> posted, double seconds) {
     Pending<Http::Answer> pending;
+    if (Http::ask) {
+        pending.Succeed(Http::ask(posted ? "POST" : "GET", address, posted.value_or("")));
+        return pending;
+    }
     try {
         std::promise<Http::Answer> promise;
         std::future<Http::Answer> answer = promise.get_future();

@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "engine/Pending.h"
 
 namespace engine {
@@ -14,6 +16,10 @@ public:
     // after `seconds` of real time; redirections are answers like any other.
     static Pending<Answer> Get(const std::string& address, double seconds);
     static Pending<Answer> Post(const std::string& address, const std::string& body, double seconds);
+
+    // Answers at once in the place of the network
+    static inline std::function<Answer(const std::string& verb, const std::string& address, const std::string& body)>
+        ask;
 };
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include "data/GuideConst.h"
 #include "engine/Reach.h"
 #include "engine/widgets/Control.h"
+#include "monkey/Line.h"
 #include "tests/ClientTest.h"
 #include "ui/SwipeManager.h"
 
@@ -61,22 +62,6 @@ protected:
     sandbox::Game game;
 
 private:
-    // Both ends of a connection
-    struct Line final : Socket, sandbox::Client, std::enable_shared_from_this<Line> {
-        Line(sandbox::Game& game, Sink sink) : game(game), sink(std::move(sink)) {}
-        void Open() override { state = SocketState::Open, sink({SocketEvent::kOpen, ""}); }
-        void Close() override { state = SocketState::Closed; }
-        void SendBinary(std::string bytes) override { game.Receive(shared_from_this(), bytes); }
-        void SendText(std::string) override {}
-        SocketState State() const override { return state; }
-        void Send(std::string frame) override { sink({SocketEvent::kData, std::move(frame)}); }
-        void Cut() override { Close(), sink({SocketEvent::kClose, ""}); }
-
-        sandbox::Game& game;
-        Sink sink;
-        SocketState state = SocketState::Connecting;
-    };
-
     const Socket::Maker mMakeSocket = Socket::make;
     std::pair<int, int> mDone;
     double mDoneAt = engine::Time::now;
@@ -99,8 +84,8 @@ TEST_F(LongPlayTest, ANewPlayerReachesTheSecondChapter) {
             (canBuild() ? PressFirst({"BtnAutoBuy", "CloseBtn", "BtnLevelUp", "BtnMainCity/ActiveButton"})
                         : PressFirst({"CloseBtn", "BtnSlotMachine/ActiveButton", "SlotSpinButton"})) ||
             PressFirst({"SlotSpinButton", "BtnSlotMachine/ActiveButton", "BtnMainCity/ActiveButton", "BtnLevelUp",
-                        "BtnAutoBuy", "BtnQuest", "BtnChallengeTower", "BtnChallenge", "BtnAttack1", "BetButton", "Menu",
-                        "BtnSetting"});  // where the guide leads
+                        "BtnAutoBuy", "BtnQuest", "BtnChallengeTower", "BtnChallenge", "BtnAttack1", "BetButton",
+                        "Menu", "BtnSetting"});  // where the guide leads
         Run(0.5);
     }
     EXPECT_TRUE(RunUntil([] { return Shown("Chapter 2"); }));

@@ -1,0 +1,116 @@
+#include "monkey/Phone.h"
+
+#include <sstream>
+
+#include "engine/Address.h"
+#include "engine/Application.h"
+#include "engine/Assets.h"
+#include "engine/Frame.h"
+#include "engine/Http.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "engine/Scene.h"
+#include "engine/Screen.h"
+#include "engine/Touch.h"
+#include "monkey/Line.h"
+#include "sandbox/Commands.h"
+
+namespace VX {
+
+using engine::Time, engine::Touch::Press, engine::Touch::Up;
+
+namespace {
+
+constexpr int64_t kBegin = 1'700'000'000'000;  // ms since 1970
+
+}  // namespace
+
+struct Phone::FaultyLine final : Line {
+    FaultyLine(Phone& phone, Sink sink) : Line(phone.server, std::move(sink)), phone(phone) {}
+    void SendBinary(std::string bytes) override {
+        int id = 0;
+        for (const char byte : bytes.substr(4, 4)) id = id << 8 | uint8_t(byte);
+        if (loggedIn && !phone.Arrives(pb::COMMAND_ID(id))) return;
+        Line::SendBinary(std::move(bytes));
+        if (phone.mFault == "cut") phone.mFault.clear(), phone.server.Cut();
+    }
+    Phone& phone;
+};
+
+Phone::Phone() {
+    server.random.seed(1);
+    server.memory.time = kBegin;
+    engine::Random::Seed(1);
+    Time::startUtcMs = kBegin;
+    engine::Log::sink = [this](engine::Log::Level level, const std::string& text) {
+        if (level == engine::Log::kException) thrown.push_back(text);
+    };
+    Socket::make = [this](const std::string&, Socket::Sink sink) {
+        return std::make_shared<FaultyLine>(*this, std::move(sink));
+    };
+    engine::Http::ask = [this](const std::string& verb, const std::string& address, const std::string& body) {
+        const auto reply = mWeb.Answer(server, {verb, engine::Address::Read(address)->path, body, "127.0.0.1"});
+        return engine::Http::Answer{reply.status, reply.body};
+    };
+    const std::string layout = engine::Assets::BuiltInText("Scenes/SplashScene");
+    engine::Scene::Open(engine::ObjectTemplate("SplashScene", layout).layout, "SplashScene");
+    while (!engine::Screen::Find("BtnGuestLogin")) Run(0.1);
+}
+
+void Phone::Run(double seconds) {
+    constexpr double kFrame = 1 / 30.0;
+    engine::Log::level = engine::Log::kException;  // which the game chooses anew when it starts
+    for (; seconds > 0; seconds -= kFrame) {
+        engine::Frame::Run(kFrame);
+        if (const double second = std::floor(Time::real); second > Time::real - kFrame) server.Pass(1000);
+        if (mReleaseAt && Time::real >= mReleaseAt) mReleaseAt = 0, server.Release();
+    }
+}
+
+bool Phone::Arrives(pb::COMMAND_ID request) {
+    std::istringstream fault(std::exchange(mFault, ""));
+    std::string kind;
+    double seconds = 0;
+    fault >> kind >> seconds;
+    if (kind == "refuse") server.Refuse(request, pb::FAILURE);
+    if (kind == "late") server.Hold(request), mReleaseAt = Time::real + seconds;
+    if (kind == "cut") mFault = kind;  // once it has been heard
+    return kind != "lose";
+}
+
+void Phone::Do(const std::string& line) {
+    std::istringstream words(line);
+    std::string verb, name;
+    words >> verb;
+    if (verb == "refuse" || verb == "lose" || verb == "late" || verb == "cut") {
+        mFault = line;
+    } else if (verb == "server") {
+        sandbox::Command(server, line.substr(verb.size()));
+    } else if (verb == "window") {
+        words >> engine::Screen::width >> engine::Screen::height;
+    } else if (verb == "wait") {
+        double seconds = 0;
+        words >> seconds;
+        Run(seconds);
+    } else {
+        words >> name;
+        engine::Node* node = engine::Screen::Find(name);
+        if (!node) return;
+        if (verb == "type") return void(engine::Touch::Type(*node, "7"));
+        if (!Press(*node).empty()) return;
+        if (verb == "hold") {
+            double seconds = 0;
+            words >> seconds;
+            Run(seconds);
+        }
+        if (verb == "drag") {
+            constexpr int kSteps = 6;
+            engine::Vector2 way;
+            words >> way.x >> way.y;
+            for (int i = 0; i < kSteps; ++i) engine::Touch::MoveBy(way * (1.0f / kSteps)), Run(0.01);
+        }
+        Up();
+    }
+}
+
+}  // namespace VX
