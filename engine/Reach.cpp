@@ -171,8 +171,10 @@ std::string Reach::Obstacle(const Node& target) const {
 }
 
 bool Reach::Hides(const Node& shown) const {
-    const auto* cover = ItemAt(AreaOf(shown).Center());
+    const ScrollRect* view = HiddenBy(shown);  // what lies over that would hide it once it is in view
+    const auto* cover = ItemAt(AreaOf(view ? *view->content->Parent() : shown).Center());
     if (!cover || cover->alpha <= 0 || !Canvas::IsOver(cover->drawn->node, shown)) return false;
+    if (view && IsBelow(cover->drawn->node, view->node)) return false;
     const auto* graphic = dynamic_cast<const Graphic*>(cover->drawn);
     return graphic && graphic->Visible() && !IsBelow(shown, PartOf(cover->drawn->node));
 }

@@ -5,11 +5,14 @@
 #include <algorithm>
 #include <charconv>
 #include <map>
+#include <nlohmann/json.hpp>
 #include <tuple>
 
+#include "engine/Assets.h"
 #include "engine/Canvas.h"
 #include "engine/Reach.h"
 #include "engine/Scene.h"
+#include "engine/widgets/Image.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/ScrollRect.h"
 #include "engine/widgets/Text.h"
@@ -36,13 +39,28 @@ void Collect(Node& node, std::string_view wanted, std::vector<Node*>& found) {
     }
 }
 
-// Its text, or what the layout has it read as ("@reads") where a picture tells it.
+// Of a picture, what its recipe has it read as.
+struct Reading : Asset {
+    static constexpr const char* kKind = "picture";
+    Reading(std::string name, const std::string& text)
+        : Asset(std::move(name)), shown(Layout::parse(text).value("reads", "")) {}
+    std::string shown;
+};
+
+// What a picture tells, by the layout that shows it or by itself.
+std::string ReadingOf(const Graphic& graphic) {
+    const auto told = graphic.node.Setting<std::string>("reads");
+    const auto* image = dynamic_cast<const Image*>(&graphic);
+    if (!told.empty() || !image || !image->sprite) return told;
+    const auto own = Assets::Picture<Reading>(image->sprite->name);
+    return own ? own->shown : "";
+}
+
 std::string TextAt(const Node& node, const Reach& reach) {
     const auto* graphic = node.Get<Graphic>();
     const auto* text = dynamic_cast<const Text*>(graphic);
-    const auto read = node.Setting<std::string>("reads");
-    if (!graphic || (!text && read.empty()) || !graphic->Visible() || !ScrollRect::AllShow(node)) return "";
-    std::string shown = text ? text->Shown() : read;
+    if (!graphic || !graphic->Visible() || !ScrollRect::AllShow(node)) return "";
+    std::string shown = text ? text->Shown() : ReadingOf(*graphic);
     if (shown.empty() || reach.Hides(node)) return "";
     std::ranges::replace(shown, '\n', ' ');
     return shown;
@@ -76,11 +94,13 @@ public:
         mLines.push_back({"", -1, {}});
         Visit(Scene::Root(), 0, false);
         std::string all;
-        for (auto& line : mLines) {
-            if (line.parts.empty()) continue;
-            all += std::string(size_t(std::max(line.depth, 0)) * 2, ' ');
-            if (!line.name.empty()) all += line.name + ": ";
-            all += fmt::format("{}\n", fmt::join(line.parts, " · "));
+        int below = -1;  // depth of the line after
+        for (auto line = mLines.rbegin(); line != mLines.rend(); ++line) {
+            const bool holds = below > line->depth && !line->name.empty();
+            if (line->parts.empty() && !holds) continue;
+            below = line->depth;
+            const std::string name = line->name.empty() ? "" : line->name + (line->parts.empty() ? ":" : ": ");
+            all.insert(0, fmt::format("{:{}}{}{}\n", "", std::max(below, 0) * 2, name, fmt::join(line->parts, " · ")));
         }
         return all;
     }

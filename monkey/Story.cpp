@@ -71,9 +71,9 @@ Story Story::Of(const std::function<std::string(const Tell&)>& play) {
 
 Story Story::Shortened(const std::function<Story(const std::vector<std::string>&)>& replay) const {
     using Clock = std::chrono::steady_clock;
-    const auto patience = Clock::now() + std::chrono::minutes(3);
-    Story shortest = *this;
-    for (size_t part = words.size() / 2; part > 0; part /= 2)
+    const auto patience = Clock::now() + std::chrono::minutes(5);
+    Story shortest{Joined(words), end};
+    for (size_t part = shortest.words.size() / 2; part > 0; part /= 2)
         for (size_t at = 0; at < shortest.words.size() && Clock::now() < patience;) {
             auto fewer = shortest.words;
             const auto begin = fewer.begin() + ptrdiff_t(at);

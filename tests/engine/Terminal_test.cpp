@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "engine/Application.h"
+#include "engine/Screen.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "tests/World.h"
@@ -100,6 +101,16 @@ TEST_F(TerminalTest, AButtonIsFoundByAllItsTextsTogether) {
         R"({"BtnQuest": {"@is": "Button", "Name": {"@is": "Text", "@text": "Quests"}, "Badge": {"@is": "Text", "@text": "8"}}})");
     EXPECT_EQ(Screen::Find("Quests 8"), Screen::Find("BtnQuest"));
     EXPECT_EQ(Screen::Find("Quests 9"), nullptr);
+}
+
+TEST_F(TerminalTest, RowsReadTheSameWhereverTheyAre) {
+    Make(R"({"List": {"@is": "ScrollRect Image", "@size": [600, 300], "@pos": [0, 200], "Content": {
+                 "@size": [600, 900], "@pos": [0, -300],
+                 "Seen": {"@is": "Good", "@size": [600, 100], "@pos": [0, 400], "Text": {"@is": "Text", "@text": "7"}},
+                 "Below": {"@is": "Good", "@size": [600, 100], "@pos": [0, -100], "Holds": {
+                     "@is": "Good", "Prize": {"@is": "Image", "@sprite": "item_coin"}}}}},
+             "Bar": {"@is": "Image", "@size": [720, 400], "@pos": [0, -300]}})");
+    EXPECT_NE(Screen::Outline().find("Seen: 7\nBelow:\n  Holds: 🪙\n"), std::string::npos) << Screen::Outline();
 }
 
 TEST_F(TerminalTest, BesideAWindowItOutlivesItsInput) {
