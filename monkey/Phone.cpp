@@ -17,11 +17,18 @@
 
 namespace VX {
 
-using engine::Time, engine::Touch::Press, engine::Touch::Up;
+using engine::Time;
 
 namespace {
 
 constexpr int64_t kBegin = 1'700'000'000'000;  // ms since 1970
+constexpr double kFrame = 1 / 30.0;
+
+double Number(std::istream& words) {
+    double number = 0;
+    words >> number;
+    return number;
+}
 
 }  // namespace
 
@@ -38,10 +45,9 @@ struct Phone::FaultyLine final : Line {
 };
 
 Phone::Phone() {
-    server.random.seed(1);
     server.memory.time = kBegin;
-    engine::Random::Seed(1);
     Time::startUtcMs = kBegin;
+    Do("chance 1");
     engine::Log::sink = [this](engine::Log::Level level, const std::string& text) {
         if (level == engine::Log::kException) thrown.push_back(text);
     };
@@ -58,7 +64,6 @@ Phone::Phone() {
 }
 
 void Phone::Run(double seconds) {
-    constexpr double kFrame = 1 / 30.0;
     engine::Log::level = engine::Log::kException;  // which the game chooses anew when it starts
     for (; seconds > 0; seconds -= kFrame) {
         engine::Frame::Run(kFrame);
@@ -70,17 +75,16 @@ void Phone::Run(double seconds) {
 bool Phone::Arrives(pb::COMMAND_ID request) {
     std::istringstream fault(std::exchange(mFault, ""));
     std::string kind;
-    double seconds = 0;
-    fault >> kind >> seconds;
+    fault >> kind;
     if (kind == "refuse") server.Refuse(request, pb::FAILURE);
-    if (kind == "late") server.Hold(request), mReleaseAt = Time::real + seconds;
+    if (kind == "late") server.Hold(request), mReleaseAt = Time::real + Number(fault);
     if (kind == "cut") mFault = kind;  // once it has been heard
     return kind != "lose";
 }
 
 void Phone::Do(const std::string& line) {
     std::istringstream words(line);
-    std::string verb, name;
+    std::string verb;
     words >> verb;
     if (verb == "refuse" || verb == "lose" || verb == "late" || verb == "cut") {
         mFault = line;
@@ -88,29 +92,30 @@ void Phone::Do(const std::string& line) {
         sandbox::Command(server, line.substr(verb.size()));
     } else if (verb == "window") {
         words >> engine::Screen::width >> engine::Screen::height;
+    } else if (verb == "chance") {
+        const auto seed = unsigned(Number(words));
+        engine::Random::Seed(seed), server.random.seed(seed);
     } else if (verb == "wait") {
-        double seconds = 0;
-        words >> seconds;
-        Run(seconds);
+        Run(Number(words));
     } else {
-        words >> name;
-        engine::Node* node = engine::Screen::Find(name);
-        if (!node) return;
-        if (verb == "type") return void(engine::Touch::Type(*node, "7"));
-        if (!Press(*node).empty()) return;
-        if (verb == "hold") {
-            double seconds = 0;
-            words >> seconds;
-            Run(seconds);
-        }
-        if (verb == "drag") {
-            constexpr int kSteps = 6;
-            engine::Vector2 way;
-            words >> way.x >> way.y;
-            for (int i = 0; i < kSteps; ++i) engine::Touch::MoveBy(way * (1.0f / kSteps)), Run(0.01);
-        }
-        Up();
+        engine::Guarded("touch", [&] { Touch(verb, words); });
     }
+}
+
+void Phone::Touch(const std::string& verb, std::istringstream& words) {
+    std::string name;
+    words >> name;
+    engine::Node* node = engine::Screen::Find(name);
+    if (!node) return;
+    if (verb == "type") return void(engine::Touch::Type(*node, "7"));
+    if (!engine::Touch::Press(*node).empty()) return;
+    if (verb == "hold") Run(Number(words));
+    if (verb == "drag") {
+        constexpr int kSteps = 6;
+        const engine::Vector2 way{float(Number(words)), float(Number(words))};
+        for (int i = 0; i < kSteps; ++i) engine::Touch::MoveBy(way * (1.0f / kSteps)), Run(kFrame);
+    }
+    engine::Touch::Up();
 }
 
 }  // namespace VX

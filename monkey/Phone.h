@@ -1,4 +1,5 @@
 #pragma once
+#include <sstream>
 #include <string>
 #include <vector>
 
@@ -19,6 +20,7 @@ public:
     //     type InputField 7
     //     wait 0.5
     //     window 1080 2400
+    //     chance 17                             what the game leaves to chance from now on
     //     server grow 10                        any of sandbox/Commands.h
     //     refuse, lose, late 12 or cut          what becomes of the next request
     void Do(const std::string& line);
@@ -29,6 +31,7 @@ public:
 private:
     struct FaultyLine;
     void Run(double seconds);
+    void Touch(const std::string& verb, std::istringstream& words);
     bool Arrives(pb::COMMAND_ID request);
 
     const sandbox::Web mWeb{{}, "ws://127.0.0.1/ws"};

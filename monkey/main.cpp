@@ -34,6 +34,7 @@ Story Play(Phone& phone, unsigned seed) {
     return Story::Of([&](const Story::Tell& tell) {
         const auto act = [&](const std::string& words) { tell(words), phone.Do(words); };
         Monkey player(seed);
+        act(fmt::format("chance {}", seed));
         act(player.Begin());
         act("press BtnGuestLogin");
         constexpr int kLooks = 30, kSteps = 25;
