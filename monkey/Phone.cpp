@@ -12,7 +12,7 @@
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "engine/Touch.h"
-#include "monkey/Line.h"
+#include "monkey/DirectLine.h"
 #include "sandbox/Commands.h"
 
 namespace VX {
@@ -32,13 +32,13 @@ double Number(std::istream& words) {
 
 }  // namespace
 
-struct Phone::FaultyLine final : Line {
-    FaultyLine(Phone& phone, Sink sink) : Line(phone.server, std::move(sink)), phone(phone) {}
+struct Phone::FaultyLine final : DirectLine {
+    FaultyLine(Phone& phone, Sink sink) : DirectLine(phone.server, std::move(sink)), phone(phone) {}
     void SendBinary(std::string bytes) override {
         int id = 0;
         for (const char byte : bytes.substr(4, 4)) id = id << 8 | uint8_t(byte);
         if (loggedIn && !phone.Arrives(pb::COMMAND_ID(id))) return;
-        Line::SendBinary(std::move(bytes));
+        DirectLine::SendBinary(std::move(bytes));
         if (phone.mFault == "cut") phone.mFault.clear(), phone.server.Cut();
     }
     Phone& phone;

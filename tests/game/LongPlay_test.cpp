@@ -3,7 +3,7 @@
 #include "data/GuideConst.h"
 #include "engine/Reach.h"
 #include "engine/widgets/Control.h"
-#include "monkey/Line.h"
+#include "monkey/DirectLine.h"
 #include "tests/ClientTest.h"
 #include "ui/SwipeManager.h"
 
@@ -15,7 +15,7 @@ class LongPlayTest : public ClientTest {
 protected:
     LongPlayTest() {
         Socket::make = [this](const std::string&, Socket::Sink sink) {
-            return std::make_shared<Line>(game, std::move(sink));
+            return std::make_shared<DirectLine>(game, std::move(sink));
         };
         game.random.seed(1);
     }

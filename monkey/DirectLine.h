@@ -5,8 +5,8 @@
 namespace VX {
 
 // Both ends of a connection between the client and a local server of the same thread.
-struct Line : Socket, sandbox::Client, std::enable_shared_from_this<Line> {
-    Line(sandbox::Game& game, Sink sink) : game(game), sink(std::move(sink)) {}
+struct DirectLine : Socket, sandbox::Client, std::enable_shared_from_this<DirectLine> {
+    DirectLine(sandbox::Game& game, Sink sink) : game(game), sink(std::move(sink)) {}
 
     void Open() override { state = SocketState::Open, sink({SocketEvent::kOpen, ""}); }
     void Close() override { state = SocketState::Closed; }
