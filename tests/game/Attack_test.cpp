@@ -65,6 +65,7 @@ TEST_F(AttackTest, ARefusedAttackMayBeTriedOnceMore) {
     Shoot();
     Answer("STC_ATTACK errorCode: 1");
     EXPECT_EQ(TakeTold(), refused);
+    Run(0.1);
     EXPECT_TRUE(Find("AttackPopup/Hint").Active()) << "the targets are offered anew";
     Target("playerId: 9");
     EventManager::Broadcast(EventIds::Event_Change_AttackTarget);

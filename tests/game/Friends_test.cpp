@@ -293,6 +293,8 @@ TEST_F(FriendsTest, AChatShowsWhatBothWrite) {
     Press("FriendChatPopup/BtnSend");
     EXPECT_EQ(TakeTold(), "Write something first.");
 
+    Answer("STC_FRIEND_CHAT errorCode: 1");
+
     // The list of friends has come anew meanwhile.
     Answer("STC_FRIEND_DATA playerFriend { friends { playerId: 12 } friends { playerId: 13 } }");
     Answer("STC_FRIEND_CHAT_NOTIFY friendId: 12 message { playerId: 12 messageId: 3 content: 'Not here' }");
