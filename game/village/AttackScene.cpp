@@ -20,7 +20,6 @@ void AttackScene::ShowLauncher() {
     Node& launcher = *m_Arrow_Attack_Fire2.node;
     Tool::FixEffectDepth(launcher, GetBaseOrderId());
     launcher.SetActive(true);
-    m_Hint.node->SetActive(true);
 }
 
 Routine AttackScene::Ready() {
@@ -31,6 +30,7 @@ Routine AttackScene::Ready() {
 }
 
 void AttackScene::Charge() {
+    m_Hint.node->SetActive(true);
     m_Arrow_Attack_Fire2.animator->Play("Arrow_Attack_Fire_Charge");
     StartRoutine(Hum(), kHum);
 }
