@@ -136,6 +136,7 @@ public:
     // ---- Guides: PlayerGuide.cpp ----
     List<pb::GuideValue> GuideValues;
     bool IsShowGuide = false;  // the guide popup is open
+    bool GuideWaits = false;   // unseen, until what it is about can be reached: another step may take its place
     bool NoShowGuide = false;
     bool isSpinAwardGuide = false;
 
@@ -146,7 +147,6 @@ public:
     bool AddGuide(engine::Node* button, int guideType);                   // points at a button to press
     bool AddExplanation(int guideType, engine::Node* subject = nullptr);  // lights what it is about
     void RemoveGuide(engine::Node* button, int guideType);                // it was pressed
-    void OnGuideClosed();                                                 // however it ended
 
     // ---- Head pictures and name colours: PlayerLooks.cpp ----
     Record<pb::HeadImage> HeadImage;
@@ -395,15 +395,7 @@ private:
     void CountUnionSpin(Elapsed elapsed);
     void UpdateNewCards(const List<pb::CardPackage>& groups);
     bool ShowGuide(GuideParam param);
-    void LiftGuided(engine::Node& node);
-    void LowerGuided();
 
-    struct Guided {  // the button that the guide points at, and what it got for that
-        engine::Ref<engine::Node> node;
-        bool addedCanvas = false, addedRaycaster = false, overrode = false;
-        int order = 0;
-    };
-    Guided mGuided;
     bool mGuideComes = false;  // its popup opens some frames after the step was asked for
     double _lastUpdateTime = 0;
     float GoldHoleCountTime = 0;

@@ -109,9 +109,13 @@ const Node* Reach::At(Vector2 place) const {
     return item ? &item->drawn->node : nullptr;
 }
 
-const Stage::Item* Reach::ItemAt(Vector2 world) const {
+bool Reach::IsOnScreen(Vector2 world) const {
     const Vector2 edge = mMiddle * kWorldUnit;
-    if (!Rect{edge * -1, edge}.Contains(world)) return nullptr;  // no finger gets there
+    return Rect{edge * -1, edge}.Contains(world);
+}
+
+const Stage::Item* Reach::ItemAt(Vector2 world) const {
+    if (!IsOnScreen(world)) return nullptr;  // no finger gets there
     const Taker* top = nullptr;
     for (auto taker = mTakers.rbegin(); taker != mTakers.rend(); ++taker) {
         if (!taker->bounds.Contains(world) || !Hits(*taker->item, world)) continue;
@@ -177,6 +181,12 @@ bool Reach::Hides(const Node& shown) const {
     if (view && IsBelow(cover->drawn->node, view->node)) return false;
     const auto* graphic = dynamic_cast<const Graphic*>(cover->drawn);
     return graphic && graphic->Visible() && !IsBelow(shown, PartOf(cover->drawn->node));
+}
+
+bool Reach::IsInView(const Node& shown) const {
+    const Vector2 middle = AreaOf(shown).Center();
+    const auto* over = ItemAt(middle);
+    return IsOnScreen(middle) && (!over || over->drawn->node.GetAbove<Raycaster>() == shown.GetAbove<Raycaster>());
 }
 
 }  // namespace engine

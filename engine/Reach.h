@@ -16,8 +16,9 @@ class Reach {
 public:
     Reach();
 
-    const Node* At(Vector2 place) const;  // null: nobody takes it
-    bool Hides(const Node& shown) const;  // something that takes touches is seen over its middle
+    const Node* At(Vector2 place) const;     // null: nobody takes it
+    bool Hides(const Node& shown) const;     // something that takes touches is seen over its middle
+    bool IsInView(const Node& shown) const;  // its middle is on the screen, and no other screen lies over that
 
     std::string Obstacle(const Node& target) const;            // why a touch wouldn't get to it, scrolling if need be
     std::optional<Vector2> PlaceOn(const Node& target) const;  // without scrolling
@@ -28,6 +29,7 @@ public:
 
 private:
     using Fits = std::function<bool(const Node& taker)>;
+    bool IsOnScreen(Vector2 world) const;
     const Stage::Item* ItemAt(Vector2 world) const;
     std::optional<Vector2> Search(const Node& target, const Rect& area, const Fits& fits) const;
 

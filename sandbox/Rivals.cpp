@@ -92,6 +92,7 @@ int64_t Game::RobotId(int row) { return kFirstRobot + row; }
 
 pb::PlayerSimpleInfo Game::AnyRival() {
     const auto near = Near(*this);
+    if (IsNew()) return Rival(RobotId(*std::ranges::min_element(near)));  // the weakest
     return Rival(RobotId(near[size_t(Between(0, int(near.size()) - 1))]));
 }
 

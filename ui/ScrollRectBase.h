@@ -26,7 +26,7 @@ public:
     void Goto(float value, bool animate);             // the content's position along the way it scrolls
 
     void OnPointerClick(const engine::Pointer&) override { OnClick(); }
-    bool Drags() const override { return UseDrag; }
+    bool Drags() const override { return UseDrag && ScrollRect::Drags(); }
     void OnBeginDrag(const engine::Pointer& pointer) override;
     void OnDrag(const engine::Pointer& pointer) override;
     void OnEndDrag(const engine::Pointer& pointer) override;

@@ -70,7 +70,7 @@ void ScrollRect::OnBeginDrag(const Pointer&) {
 }
 
 void ScrollRect::OnDrag(const Pointer& pointer) {
-    if (!content) return;
+    if (!content || still) return;
     const Vector2 way = pointer.position - pointer.pressPosition;
     Vector2& position = content->transform.anchoredPosition;
     if (horizontal) position.x = mDragStart.x + way.x;
@@ -86,7 +86,7 @@ void ScrollRect::OnEndDrag(const Pointer&) {
 }
 
 bool ScrollRect::Roll(Vector2 by) {
-    if (!content || !Glides()) return false;
+    if (!content || !Glides() || still) return false;
     const Vector2 hidden = Hidden();
     const float across = vertical ? by.x : by.x - by.y;
     const Vector2 way{horizontal && hidden.x > 0 ? -across : 0, vertical && hidden.y > 0 ? -by.y : 0};
@@ -111,6 +111,7 @@ void ScrollRect::Reveal(const Node& below) {
 void ScrollRect::GlideOn() {
     Vector2& position = content->transform.anchoredPosition;
     const float seconds = float(Time::realDelta);
+    if (still) mToGo = {};
     if (mHeld && seconds > 0) {
         const Vector2 speed = (position - mBefore) * (1 / seconds);
         mSpeed = mSpeed + (speed - mSpeed) * std::min(1.0f, 15 * seconds);

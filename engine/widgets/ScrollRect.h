@@ -12,6 +12,7 @@ public:
 
     Node* const content;  // "Content" below it, or what the layout names ("@content"); may be null
     bool horizontal, vertical;
+    bool still = false;              // for now, neither a finger nor the wheel moves it
     Signal<Vector2> onValueChanged;  // the normalised position, once a frame
 
     Vector2 NormalizedPosition() const;  // 0 to 1 each way, from the left and from the bottom
@@ -23,6 +24,7 @@ public:
     static bool AllShow(const Node& node);        // the scroll views that a node lies in
     virtual bool Glides() const { return true; }  // a pager settles on a page instead
 
+    bool Drags() const override { return !still; }
     void OnBeginDrag(const Pointer& pointer) override;
     void OnDrag(const Pointer& pointer) override;
     void OnEndDrag(const Pointer& pointer) override;

@@ -4,103 +4,145 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/GuideConst.h"
 #include "data/PopupConst.h"
 #include "engine/Canvas.h"
+#include "engine/Reach.h"
+#include "engine/widgets/CanvasGroup.h"
 #include "engine/widgets/ScrollRect.h"
 #include "game/main/HollowOutMask.h"
+#include "game/main/Lifted.h"
+#include "game/main/MainWindow.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
+#include "ui/SwipeManager.h"
 
 namespace VX {
 
-// A step of the new-player guide: a finger at the button to press, or a message beside what it explains.
+using engine::Bound, engine::Node, engine::Rect, engine::Vector2;
+
+// A step of the new-player guide: a finger at the button to press, or a message beside what it explains. It follows
+// that, and shows only while the player would get there without it, too. Else it waits unseen for a while.
 class NewPlayerGuidePopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
         mParam = std::any_cast<const GuideParam&>(parameter);
+        mAbout = mParam.button ? mParam.button : mParam.subject;
+        mIsAboutNothing = !mAbout;
     }
-    void Start() override {
-        Global::playerData->IsShowGuide = true;
-        m_BtnOK.exButton->onClick += engine::Call<&NewPlayerGuidePopup::OnOk>(*this);
-        constexpr int kFinger = 1;
-        const auto& row = CfgData::CfgNewPlayerGuide->Row(mParam.guideType);
-        mPoints = row.type() == kFinger;
-        m_Finger.node->SetActive(mPoints);
-        for (engine::Node* part : {m_ImgRect.node, m_ImgLight.node, m_ImgBox.node}) part->SetActive(!mPoints);
-        mPoints ? Point() : Explain(row);
-        node.Get<HollowOutMask>()->SetTarget(mPoints ? nullptr : m_ImgRect.node);
-    }
-    void Update() override {  // without its button there would be no way out
-        engine::Node* button = mParam.button.Get();
-        if (mPoints && !(button && CanPress(*button))) Global::playerData->RemoveGuide(button, mParam.guideType);
-    }
-    void OnDestroy() override { Global::playerData->OnGuideClosed(); }
+    void Start() override;
+    void LateUpdate() override;
+    void OnDestroy() override { Global::playerData->IsShowGuide = Global::playerData->GuideWaits = false; }
 
 private:
-    static bool CanPress(const engine::Node& button) {  // or what is in it
-        return button.ActiveInTree() && engine::ScrollRect::AllShow(button) &&
-               std::ranges::any_of(button.GetAll<engine::Control>(), &engine::Control::Usable);
-    }
+    bool IsFree() const;
+    static bool CanPress(const Node& button, const engine::Reach& reach);
 
-    void Point() {
-        constexpr int kAboveGuided = 201;
-        if (!m_Finger.node->Get<engine::Canvas>()) {
-            auto& canvas = m_Finger.node->Add<engine::Canvas>();
-            canvas.overrideSorting = true;
-            canvas.sortingOrder = kAboveGuided;
-        }
-        if (mParam.button) m_Finger.node->transform.SetPosition(mParam.button->transform.Position());
-    }
+    void Point();
+    void Light();
+    float HeightOfBox(const Rect& lit) const;
+    void OnOk();
 
-    void Explain(const CfgNewPlayerGuideItem& row) {
-        const auto given = [](const std::string& text) { return text.find('|') != text.npos; };
-        const auto pair = [](const std::string& text) { return Tool::Str2Vector3(text, '|'); };
-        engine::Transform &rect = m_ImgRect.node->transform, &light = m_ImgLight.node->transform;
-        if (given(row.boxPosition())) m_ImgBox.node->transform.SetLocalPosition(pair(row.boxPosition()));
-        if (given(row.size())) rect.SetSize(engine::Vector2(pair(row.size())));
-        if (given(row.lightPosition())) {
-            rect.SetLocalPosition(pair(row.lightPosition()));
-        } else if (PlacedByNode(mParam.guideType) && mParam.subject) {
-            rect.SetPosition(mParam.subject->transform.Position());
-        }
-        light.SetLocalPosition(rect.LocalPosition());
-        light.SetSize(rect.Size() + engine::Vector2{30, 30});
-        m_TxtMess.text->text = CfgData::GetText(row.key());
-    }
+    Bound<> m_ImgRect{*this, "ImgRect"}, m_ImgLight{*this, "ImgLight"}, m_ImgBox{*this, "ImgBox"};
+    Bound<engine::Canvas> m_Finger{*this, "Finger"};
+    Bound<engine::Text> m_TxtMess{*this, "TxtMess"};
+    Bound<ExButton> m_BtnOK{*this, "BtnOK"};
+    engine::CanvasGroup& mLayer = *node.Get<engine::CanvasGroup>();
 
-    static bool PlacedByNode(int step) {
-        using G = GuideConst;
-        static constexpr int kSteps[] = {G::Home0,
-                                         G::OneGoldHole3,
-                                         G::ChallengeTower0,
-                                         G::ChallengeTower2,
-                                         G::ChallengeTower3,
-                                         G::Bet1,
-                                         G::Pet1,
-                                         G::Pet5,
-                                         G::Pet7,
-                                         G::Pet8,
-                                         G::Pet9,
-                                         G::Attack3,
-                                         G::Attack4};
-        return std::ranges::find(kSteps, step) != std::end(kSteps);
-    }
-
-    void OnOk() {
-        ClosePopup();
-        EventManager::Broadcast(EventIds::MysteryGuide, mParam.guideType);
-    }
-
-    engine::Bound<> m_ImgRect{*this, "ImgRect"}, m_ImgLight{*this, "ImgLight"}, m_ImgBox{*this, "ImgBox"},
-        m_Finger{*this, "Finger"};
-    engine::Bound<engine::Text> m_TxtMess{*this, "TxtMess"};
-    engine::Bound<ExButton> m_BtnOK{*this, "BtnOK"};
     GuideParam mParam;
-    bool mPoints = false;
+    engine::Ref<Node> mAbout;  // what is pointed at or explained
+    bool mIsAboutNothing = false, mPoints = false;
+    Lifted mLifted;
+    double mWaited = 0;
 };
 
 COMPONENT(NewPlayerGuidePopup);
+
+void NewPlayerGuidePopup::Start() {
+    constexpr int kFinger = 1;
+    Global::playerData->IsShowGuide = true;
+    m_BtnOK.exButton->onClick += engine::Call<&NewPlayerGuidePopup::OnOk>(*this);
+    const auto& row = CfgData::CfgNewPlayerGuide->Row(mParam.guideType);
+    mPoints = row.type() == kFinger;
+    m_Finger.node->SetActive(mPoints);
+    for (Node* part : {m_ImgRect.node, m_ImgLight.node, m_ImgBox.node}) part->SetActive(!mPoints);
+    if (!mPoints) m_TxtMess.text->text = CfgData::GetText(row.key());
+}
+
+void NewPlayerGuidePopup::LateUpdate() {
+    constexpr double kPatience = 10;
+    constexpr float kFadeTime = 0.2f;
+    const bool isFree = IsFree();
+    mWaited = isFree ? 0 : mWaited + engine::Time::realDelta;
+    if (mWaited > kPatience || (!mAbout && !mIsAboutNothing)) return ClosePopup();
+
+    Global::playerData->GuideWaits = !isFree;
+    mLayer.blocksRaycasts = isFree;
+    mLayer.alpha =
+        std::clamp(mLayer.alpha + float(engine::Time::realDelta) / kFadeTime * (isFree ? 1 : -1), 0.0f, 1.0f);
+    mPoints ? Point() : Light();
+}
+
+// ---- When it shows ----
+
+bool NewPlayerGuidePopup::IsFree() const {
+    if (!mAbout) return mIsAboutNothing;
+    if (!mAbout->ActiveInTree() || !engine::ScrollRect::AllShow(*mAbout)) return false;
+    mLayer.blocksRaycasts = false;  // only what else is there counts
+    const engine::Reach reach;
+    return mPoints ? CanPress(*mAbout, reach) : reach.IsInView(*mAbout);
+}
+
+bool NewPlayerGuidePopup::CanPress(const Node& button, const engine::Reach& reach) {  // or what is in it
+    if (button.GetAbove<MainWindow>() && !SwipeManager::IsActive()) return false;     // the pages' buttons do nothing
+    return std::ranges::any_of(button.GetAll<engine::Control>(false),
+                               [&](auto* control) { return control->Usable() && reach.PlaceOn(control->node); });
+}
+
+// ---- What it shows ----
+
+void NewPlayerGuidePopup::Point() {
+    if (mLayer.alpha == 0) return mLifted.Lower();
+    const int order = GetBaseOrderId();
+    mLifted.Lift(*mAbout, order + 1);
+    m_Finger.canvas->sortingOrder = order + 2;
+    m_Finger.node->transform.SetPosition(mAbout->transform.Position());
+}
+
+// As the table has it, else where its subject is.
+void NewPlayerGuidePopup::Light() {
+    constexpr float kMargin = 10;
+    const auto given = [](const std::string& text) { return text.find('|') != text.npos; };
+    const auto pair = [](const std::string& text) { return Tool::Str2Vector3(text, '|'); };
+    const auto& row = CfgData::CfgNewPlayerGuide->Row(mParam.guideType);
+    engine::Transform &rect = m_ImgRect.node->transform, &light = m_ImgLight.node->transform;
+    if (mAbout) {
+        const Rect lit = mAbout->transform.BoundsIn(&node.transform);
+        rect.SetLocalPosition(engine::Vector3(lit.Center().x, lit.Center().y, 0));
+        rect.SetSize(lit.Size() + Vector2{kMargin, kMargin} * 2);
+    }
+    if (given(row.size())) rect.SetSize(Vector2(pair(row.size())));
+    if (given(row.lightPosition())) rect.SetLocalPosition(pair(row.lightPosition()));
+    light.SetLocalPosition(rect.LocalPosition());
+    light.SetSize(rect.Size() + Vector2{30, 30});
+    m_ImgBox.node->transform.SetLocalPosition(given(row.boxPosition())
+                                                  ? pair(row.boxPosition())
+                                                  : engine::Vector3(0, HeightOfBox(rect.BoundsIn(&node.transform)), 0));
+    node.Get<HollowOutMask>()->SetTarget(m_ImgRect.node);
+}
+
+// Below or above what is lit, wherever there is more room.
+float NewPlayerGuidePopup::HeightOfBox(const Rect& lit) const {
+    constexpr float kGap = 40;
+    const Rect screen = node.transform.LocalRect();
+    const float half = m_ImgBox.node->transform.Size().y / 2 + kGap;
+    const bool below = lit.min.y - screen.min.y > screen.max.y - lit.max.y;
+    return std::clamp(below ? lit.min.y - half : lit.max.y + half, screen.min.y + half, screen.max.y - half);
+}
+
+void NewPlayerGuidePopup::OnOk() {
+    ClosePopup();
+    EventManager::Broadcast(EventIds::MysteryGuide, mParam.guideType);
+}
 
 }  // namespace VX

@@ -114,7 +114,7 @@ void GoldHoleExchangePopup::Start() {
     mCrystals = &AddCell<GoldHoleExchangeItem>(*_myItem.node, *m_Content.node);
     mHolyWater = &AddCell<GoldHoleExchangeItem>(*_myItem.node, *m_Content.node);
     Fill();
-    if (IsGuideToExchange()) Global::playerData->AddExplanation(GuideConst::OneGoldHoleExc9);
+    if (IsGuideToExchange()) Global::playerData->AddExplanation(GuideConst::OneGoldHoleExc9, m_Content.node);
 }
 
 void GoldHoleExchangePopup::Fill() {

@@ -123,7 +123,7 @@ void GoldHoleLvUpPopup::Start() {
         row.SetData(mine, GetBaseOrderId());
         if (mine == GoldHoleType::Gold) mCoinMine = &row;
     }
-    if (IsGuideToMineUpgrade()) Global::playerData->AddExplanation(GuideConst::OneGoldHole5);
+    if (IsGuideToMineUpgrade()) Global::playerData->AddExplanation(GuideConst::OneGoldHole5, &mCoinMine->node);
 }
 
 void GoldHoleLvUpPopup::OnMysteryGuide(const int& step) {

@@ -108,7 +108,7 @@ void MysteryMachineWindow::OnMysteryGuide(const int& step) {
 void MysteryMachineWindow::ShowGuide22() {
     PlayerData& player = *Global::playerData;
     if (player.IsGuideBetween(GuideConst::OneGoldHoleExc8, GuideConst::OneGoldHoleExc13))
-        player.AddExplanation(GuideConst::OneGoldHoleExc13);
+        player.AddExplanation(GuideConst::OneGoldHoleExc13, m_ExchangeBtn.node);
 }
 
 }  // namespace VX

@@ -116,7 +116,8 @@ Routine MysteryMachineWindow::GuideOfFirstSpins() {
     const std::string& firstSpins = CfgData::GetParam(GlobalParam::GuidedSpins);
     const auto count = std::ranges::count(firstSpins, '|') + 1;
     const int step = player.SpinCounter <= count && player.Level <= kLastLevel ? GuideOf(mResult->awardtype()) : 0;
-    if (step && player.AddExplanation(step)) co_await engine::Until([] { return !Global::playerData->IsGuiding(); });
+    if (step && player.AddExplanation(step, m_Reels.node))
+        co_await engine::Until([] { return !Global::playerData->IsGuiding(); });
     co_await engine::Frames(1);
 }
 

@@ -111,7 +111,8 @@ void MysteryMachineWindow::OnBetClickHandler() {
 }
 
 void MysteryMachineWindow::OverBet1() {
-    if (!Global::playerData->CheckGuideOver(GuideConst::Bet1)) Global::playerData->AddExplanation(GuideConst::Bet3);
+    if (!Global::playerData->CheckGuideOver(GuideConst::Bet1))
+        Global::playerData->AddExplanation(GuideConst::Bet3, m_BetButton.node);
 }
 
 }  // namespace VX

@@ -182,9 +182,7 @@ void BuildingShopPopup::YieldAuto() {
 // ---- Guide steps ----
 
 void BuildingShopPopup::ShowGuide() {
-    const auto first = Global::playerData->GetBuildingByType(BuildingType::BuildingHp);
-    if (IsGuideToBuild() && first && first->level() == 1 && !items.empty())
-        Global::playerData->AddExplanation(GuideConst::Home2_1);
+    if (IsGuideToBuild()) Global::playerData->AddExplanation(GuideConst::Home2_1, m_Content.node);
 }
 
 void BuildingShopPopup::OnMysteryGuide(const int& step) {

@@ -94,7 +94,7 @@ void ChallengeTowerItem::OnChallengeClick() {
 void ChallengeTowerItem::onMysteryGuide(const int& step) {
     if (!node.Active() || cfgPata->id() != 1) return;
     PlayerData& player = *Global::playerData;
-    if (step == GuideConst::ChallengeTower2) player.AddExplanation(GuideConst::ChallengeTower3, m_BtnChallenge.node);
+    if (step == GuideConst::ChallengeTower2) player.AddExplanation(GuideConst::ChallengeTower3, m_TextPower.node);
     if (step == GuideConst::ChallengeTower3) player.AddGuide(m_BtnChallenge.node, GuideConst::ChallengeTower4);
 }
 

@@ -52,9 +52,9 @@ private:
     Routine ShowNothing();
     Animation& AddEffect(const Node& original, const Node& place);
 
-    void ShowGuide(int posId);
-    void ShowGuideSteal2() { ShowGuide(2); }
-    void ShowGuideSteal3() { ShowGuide(3); }
+    Routine ShowGuide(int posId);
+    void ShowGuideSteal2() { StartRoutine(ShowGuide(2)); }
+    void ShowGuideSteal3() { StartRoutine(ShowGuide(3)); }
     void EndGuide(int posId);
 
     struct Hole : Bound<ExButton, Animation> {
@@ -84,6 +84,7 @@ private:
     Record<pb::Richling> richling;
     std::vector<int> posList{1, 2, 3, 4};  // the holes not yet dug
     int64_t totalCoin = 0;                 // found by the player, for a bet of one
+    int mFindsShown = 0;                   // now
     bool isPlayingStealAnim = false, isBattleEnd = false;
 };
 
@@ -126,7 +127,7 @@ void StealPopup::Start() {
     EventManager::Listen(EventIds::Event_Steal_Success, Call<&StealPopup::StealSuccess>(*this));
     EventManager::Listen(EventIds::ShowGuideSteal2, Call<&StealPopup::ShowGuideSteal2>(*this));
     EventManager::Listen(EventIds::ShowGuideSteal3, Call<&StealPopup::ShowGuideSteal3>(*this));
-    CoroutineRunner::DelayCall(1, {*this, [this] { ShowGuide(1); }});
+    CoroutineRunner::DelayCall(1, {*this, [this] { StartRoutine(ShowGuide(1)); }});
 }
 
 void StealPopup::ShowRival() {
@@ -177,7 +178,9 @@ Routine StealPopup::Dig(Record<pb::STC_STEAL_DIG_MSG> reply) {
     if (digId >= 1 && digId <= kDigs)
         mSpades[size_t(kDigs - digId)].animation->Play("Ani_StealPopup_DownThreSpade_End");
     CloseHoles(*reply);
+    ++mFindsShown;
     co_await ShowFind(reply->posid(), reply->digitem().value());
+    --mFindsShown;
     if (digId < kDigs) co_return;
     if (reply->raidpetcoin() != 0) co_await PetDig(reply->raidpetcoin());
     co_await ShowResult(reply);
@@ -269,7 +272,10 @@ Animation& StealPopup::AddEffect(const Node& original, const Node& place) {
     return *effect.Get<Animation>();
 }
 
-void StealPopup::ShowGuide(int posId) {
+// Once the treasure of the last hole has been seen.
+Routine StealPopup::ShowGuide(int posId) {
+    co_await engine::Frames(1);  // it is about to be shown
+    co_await engine::Until([this] { return mFindsShown == 0; });
     PlayerData& player = *Global::playerData;
     if (!player.CheckGuideOver(GuideConst::Steal0)) player.AddGuide(HoleAt(posId).node, GuideConst::Steal0 + posId);
 }

@@ -264,20 +264,15 @@ TEST_F(PlayerDataTest, SpareCardsFillRecycleBoxesAndCompleteGroupsAreClaimedOneB
     EXPECT_EQ(services.Take(), "ReqGetCardGroupReward 2; ");
 }
 
-TEST_F(PlayerDataTest, TheGuideComesOnceAndLeavesTheButtonAsItWas) {
+TEST_F(PlayerDataTest, TheGuideComesOnce) {
     LogIn();
-    auto& button = Make(R"({"@is": "Canvas", "@sortingOrder": 4})", "button");
+    auto& button = Make("{}", "button");
     EXPECT_TRUE(Model().AddGuide(&button, 29));
     EXPECT_FALSE(Model().AddGuide(&button, 30)) << "another one is on its way";
     EXPECT_EQ(services.Take(), "mask on; ");
     Run(0.3);
     EXPECT_EQ(services.Take(), "show NewPlayerGuidePopup; mask off; ");
     EXPECT_EQ(ParameterOf(PopupConst::NewPlayerGuidePopup, services.parameter)->guideType, 29);
-    EXPECT_EQ(button.Get<engine::Canvas>()->sortingOrder, 200);
-    EXPECT_TRUE(button.Get<engine::Raycaster>());
-    Model().RemoveGuide(&button, 29);
-    EXPECT_EQ(button.Get<engine::Canvas>()->sortingOrder, 4);
-    EXPECT_FALSE(button.Get<engine::Raycaster>());
 
     Model().InitData(Information(1, 6));
     const std::pair<int, bool> steps[] = {{28, false}, {29, true}, {41, false}, {44, true}, {9999, false}};

@@ -11,15 +11,16 @@ class GuideTest : public GameTest {
 protected:
     // Whether a step shows after this.
     static bool Guides() {
-        Run(0.3);
-        return IsOpen("NewPlayerGuidePopup");
+        Run(0.5);
+        return IsOpen("NewPlayerGuidePopup") && !Global::playerData->GuideWaits;
     }
     engine::Node& Guide(const char* part) const { return *Find("NewPlayerGuidePopup").Find(part); }
     engine::Rect Hole() const { return Find("NewPlayerGuidePopup").Get<HollowOutMask>()->Hole(); }
     static bool IsLifted(const engine::Node& node) {
         return node.Get<engine::Canvas>() || node.Get<engine::Raycaster>();
     }
-    engine::Node& Button(const std::string& layout = R"({"@is": "Image ExButton", "@pos": [40, -90]})") {
+    engine::Node& Button(
+        const std::string& layout = R"({"@is": "Image ExButton", "@size": [200, 80], "@pos": [40, -90]})") {
         return Make(layout.c_str(), "button");
     }
 };
@@ -56,46 +57,85 @@ TEST_F(GuideTest, TheFirstSpinsAreGuided) {
     EXPECT_EQ(Obstacle("BtnMainCity/ActiveButton"), "") << "the village is next";
 }
 
-TEST_F(GuideTest, AnExplanationStandsBesideWhatItIsAbout) {
+TEST_F(GuideTest, AnExplanationLightsWhatItIsAboutAndFollowsIt) {
     engine::Node& shown = Button();
-    ASSERT_TRUE(player.AddExplanation(GuideConst::Slot1_2, &shown));  // this one has a place of its own
+    ASSERT_TRUE(player.AddExplanation(GuideConst::Slot1_2, &shown));
     ASSERT_TRUE(Guides());
-    EXPECT_EQ(Guide("ImgRect").transform.LocalPosition(), engine::Vector3(0, -46, 0));
-    EXPECT_EQ(Guide("ImgLight").transform.LocalPosition(), engine::Vector3(0, -46, 0));
-    EXPECT_EQ(Guide("ImgLight").transform.Size(), engine::Vector2(620, 210));
-    EXPECT_EQ(Guide("ImgBox").transform.LocalPosition(), engine::Vector3(0, 270, 0));
-    EXPECT_EQ(Hole().min, engine::Vector2(-295, -136));
-    EXPECT_EQ(Hole().max, engine::Vector2(295, 44));
     EXPECT_TRUE(Shown(CfgData::GetText("guide_3").c_str()));
     EXPECT_FALSE(Guide("Finger").Active());
+    for (const float y : {-90.0f, 500.0f, -500.0f}) {
+        shown.transform.SetLocalPosition({40, y, 0});
+        Run(0.1);
+        EXPECT_EQ(Hole().Center(), engine::Vector2(40, y));
+        EXPECT_EQ(Hole().Size(), engine::Vector2(220, 100));
+        EXPECT_EQ(Guide("ImgLight").transform.Size(), engine::Vector2(250, 130));
+        const engine::Rect box = Guide("ImgBox").transform.BoundsIn(&Find("NewPlayerGuidePopup").transform);
+        EXPECT_TRUE(box.max.y < Hole().min.y || box.min.y > Hole().max.y);
+        EXPECT_LT(std::max(std::abs(box.min.y), std::abs(box.max.y)), 640);
+    }
     Press("BtnOK");
-
-    ASSERT_TRUE(player.AddExplanation(GuideConst::Home0, &shown));
-    ASSERT_TRUE(Guides());
-    EXPECT_EQ(Guide("ImgRect").transform.Position(), shown.transform.Position());
+    EXPECT_FALSE(Guides());
 }
 
-TEST_F(GuideTest, ItEndsWithTheButtonThatItPointsAt) {
-    engine::Node* button = &Button();
-    ASSERT_TRUE(player.AddGuide(button, GuideConst::Slot1));
-    button->Destroy();
-    EXPECT_FALSE(Guides());
-    EXPECT_FALSE(Masked());
-
-    button = &Button(R"({"@is": "Image ExButton Canvas", "@sortingOrder": 3})");
-    ASSERT_TRUE(player.AddGuide(button, GuideConst::Slot1));
+TEST_F(GuideTest, ItWaitsUnseenWhileItsButtonCantBeReached) {
+    const engine::Ref<engine::Node> button =
+        &Button(R"({"@is": "Image ExButton Canvas", "@sortingOrder": 3, "@size": [200, 80]})");
+    ASSERT_TRUE(player.AddGuide(button.Get(), GuideConst::Slot1));
     ASSERT_TRUE(Guides());
-    button->SetActive(false);
+
+    UIManager::ShowPopup(PopupConst::GameHelpPopup);
     EXPECT_FALSE(Guides());
     EXPECT_EQ(button->Get<engine::Canvas>()->sortingOrder, 3);
     EXPECT_FALSE(button->Get<engine::Raycaster>());
+    Press("GameHelpPopup/CloseBtn");
+    EXPECT_TRUE(Guides()) << "it is back";
+
+    button->SetActive(false);
+    EXPECT_FALSE(Guides());
+    ASSERT_TRUE(player.AddExplanation(GuideConst::Slot1_2)) << "one that waits makes room";
+    ASSERT_TRUE(Guides());
+    Press("BtnOK");
+
+    ASSERT_TRUE(player.AddGuide(button.Get(), GuideConst::Slot1));
+    EXPECT_FALSE(Guides());
+    Run(10);
+    EXPECT_FALSE(IsOpen("NewPlayerGuidePopup")) << "it has waited long enough";
+
+    button->SetActive(true);
+    ASSERT_TRUE(player.AddGuide(button.Get(), GuideConst::Slot1));
+    ASSERT_TRUE(Guides());
+    button->Destroy();
+    Run(0.1);
+    EXPECT_FALSE(IsOpen("NewPlayerGuidePopup"));
 }
 
-TEST_F(GuideTest, ItHoldsNobodyOnAnotherPage) {
+TEST_F(GuideTest, WhatItPointsAtCantBeScrolledAway) {
+    Make(R"({"@is": "ScrollRect", "@size": [400, 400], "View": {"Content": {"@size": [400, 900], "@at": "top",
+             "Lit": {"@is": "Image ExButton", "@size": [200, 80], "@at": "top"}}}})");
+    engine::Node& lit = *engine::Screen::Find("Lit");
+    int pressed = 0;
+    lit.Get<ExButton>()->onClick += {lit, [&pressed] { ++pressed; }};
+    const auto place = lit.transform.Position();
+    ASSERT_TRUE(player.AddGuide(&lit, GuideConst::Slot1));
+    ASSERT_TRUE(Guides());
+    Drag("Lit", {0, 30});
+    EXPECT_EQ(lit.transform.Position(), place);
+    EXPECT_EQ(pressed, 1) << "a finger that slips presses it";
+    player.RemoveGuide(&lit, GuideConst::Slot1);
+    Drag("Lit", {0, 100});
+    EXPECT_GT(lit.transform.Position().y, place.y);
+}
+
+TEST_F(GuideTest, ItHoldsNobodyOnAnotherPageOrInAnAttack) {
     Enter(1);
+    ASSERT_TRUE(Guides());
+    SwipeManager::SetSwipeDisable(SwipeConst::StartSpin);
+    EXPECT_FALSE(Guides());
+    SwipeManager::SetSwipeEnable(SwipeConst::StartSpin);
     ASSERT_TRUE(Guides());
     EventManager::Broadcast(EventIds::Event_SkipToAnywhere, PageJump{MainWindowType::Home});
     EXPECT_FALSE(Guides());
+    EXPECT_EQ(Obstacle("BtnLevelUp"), "");
 }
 
 TEST_F(GuideTest, ADeclinedStepHoldsNoSpin) {

@@ -86,10 +86,11 @@ engine::Routine PetItem::EggBoom() {
     m_SkPet.node->SetActive(false);
     m_SkEgg.skeleton->Play(row.animEggHatchName(), false);
     CoroutineRunner::DelayCall(2.45f, Call<&PetItem::PopIn>(*this));
-    co_await engine::Seconds(2.7);
+    constexpr double kShellBreaks = 2.7;
+    co_await engine::Seconds(kShellBreaks);
     m_SkEgg.node->SetActive(false);
     Play(row.animElfActive(), false);
-    co_await engine::Seconds(2);
+    co_await engine::Seconds(kHatchTime - kShellBreaks);
     Rest();
 }
 

@@ -13,6 +13,8 @@ public:
     enum EggState { Locked, CanHatch, Hatched };
     enum class PetAnimationType { EggIdle = 1, EggIdleJump, EggBoom, UnActive = 11, Active, Eat, LevelUp };
 
+    static constexpr double kHatchTime = 4.7;  // until the pet has come out and rests
+
     using Component::Component;
     engine::Callback<PetItem&> OnClickAction;
     void Start() override;

@@ -70,6 +70,7 @@ private:
     void OnFed(const Record<pb::STC_PET_FEED_MSG>& reply);
 
     bool IsGuiding() const { return MainWindow::OffersPet() && mCurPetIndex == 0; }
+    engine::Routine ExplainHatched();
     void OnMysteryGuide(const int& step);
 
     const float petMoveX = node.Setting("petMoveX", 482.0f), petMoveToY = node.Setting("petMoveToY", 69.0f),
@@ -269,7 +270,8 @@ engine::Routine PetsPopup::CountFreeFood() {
 void PetsPopup::OnPet(PetItem& item) {
     if (IsGuiding()) {
         Global::playerData->RemoveGuide(&mItems.front()->node, GuideConst::Pet4);
-        Global::playerData->AddExplanation(GuideConst::Pet5, m_AttrGuide.node);
+        StopRoutine("guide");
+        StartRoutine(ExplainHatched(), "guide");
     }
     if (&item != mItems[size_t(mCurPetIndex)]) return;
     const auto pet = Front();
@@ -296,6 +298,13 @@ void PetsPopup::OnFed(const Record<pb::STC_PET_FEED_MSG>& reply) {
 }
 
 // ---- Guide steps ----
+
+// Nothing lies over the birth of the first pet.
+engine::Routine PetsPopup::ExplainHatched() {
+    co_await engine::Until([this] { return Front()->lock() == Hatched; });
+    co_await engine::Seconds(PetItem::kHatchTime);
+    Global::playerData->AddExplanation(GuideConst::Pet5, m_AttrGuide.node);
+}
 
 void PetsPopup::OnMysteryGuide(const int& step) {
     switch (step) {

@@ -105,7 +105,7 @@ void SettingPopup::Start() {
     EventManager::Listen(EventIds::Event_Binding, Call<&SettingPopup::ShowBinding>(*this));
     EventManager::Listen(EventIds::MysteryGuide, Call<&SettingPopup::OnGuide>(*this));
 
-    if (OffersBinding()) Global::playerData->AddExplanation(GuideConst::BindingAccout3);
+    if (OffersBinding()) Global::playerData->AddExplanation(GuideConst::BindingAccout3, m_BtnBindingAccount.node);
 }
 
 void SettingPopup::BindButtons() {
