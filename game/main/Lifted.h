@@ -10,7 +10,6 @@ namespace VX {
 // meanwhile.
 class Lifted {
 public:
-    ~Lifted() { Lower(); }
     void Lift(engine::Node& node, int order);
     void Lower();  // leaves it as it was
 

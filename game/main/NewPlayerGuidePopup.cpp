@@ -32,7 +32,7 @@ public:
     }
     void Start() override;
     void LateUpdate() override;
-    void OnDestroy() override { Global::playerData->IsShowGuide = Global::playerData->GuideWaits = false; }
+    void OnDestroy() override;
 
 private:
     bool IsFree() const;
@@ -81,6 +81,11 @@ void NewPlayerGuidePopup::LateUpdate() {
     mLayer.alpha =
         std::clamp(mLayer.alpha + float(engine::Time::realDelta) / kFadeTime * (isFree ? 1 : -1), 0.0f, 1.0f);
     mPoints ? Point() : Light();
+}
+
+void NewPlayerGuidePopup::OnDestroy() {
+    Global::playerData->IsShowGuide = Global::playerData->GuideWaits = false;
+    mLifted.Lower();
 }
 
 // ---- When it shows ----

@@ -3,6 +3,7 @@
 #include "engine/Raycaster.h"
 #include "game/main/HollowOutMask.h"
 #include "tests/GameTest.h"
+#include "ui/SwipeManager.h"
 
 namespace VX {
 namespace {
@@ -79,14 +80,14 @@ TEST_F(GuideTest, AnExplanationLightsWhatItIsAboutAndFollowsIt) {
 
 TEST_F(GuideTest, ItWaitsUnseenWhileItsButtonCantBeReached) {
     const engine::Ref<engine::Node> button =
-        &Button(R"({"@is": "Image ExButton Canvas", "@sortingOrder": 3, "@size": [200, 80]})");
+        &Button(R"({"@is": "Image ExButton Canvas Raycaster", "@sortingOrder": 3, "@size": [200, 80]})");
     ASSERT_TRUE(player.AddGuide(button.Get(), GuideConst::Slot1));
     ASSERT_TRUE(Guides());
 
     UIManager::ShowPopup(PopupConst::GameHelpPopup);
     EXPECT_FALSE(Guides());
     EXPECT_EQ(button->Get<engine::Canvas>()->sortingOrder, 3);
-    EXPECT_FALSE(button->Get<engine::Raycaster>());
+    EXPECT_TRUE(button->Get<engine::Raycaster>());
     Press("GameHelpPopup/CloseBtn");
     EXPECT_TRUE(Guides()) << "it is back";
 

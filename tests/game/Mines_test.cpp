@@ -258,7 +258,7 @@ TEST_F(MinesGuideTest, ANewPlayerIsGuidedThroughThem) {
     EXPECT_EQ(Step(), GuideConst::OneGoldHoleExc9);
     Pass(GuideConst::OneGoldHoleExc9);
     EXPECT_EQ(Step(), GuideConst::OneGoldHoleExc11);
-    Press("BtnBuy");  // the one of the holy water, which the guide has lifted above the other
+    Press("BtnBuy#2");  // the one of the holy water
     EXPECT_EQ(TakeSent(), "CTS_GOLD_HOLE_COMBINE mineId: 2 count: 3 (masked)");
     EXPECT_FALSE(IsOpen(PopupConst::GoldHoleExchangePopup));
     Answer("STC_GOLD_HOLE_COMBINE mine { id: 2 count: 50 } items { id: 3 count: 30 }");

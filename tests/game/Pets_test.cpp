@@ -125,9 +125,12 @@ TEST_F(PetsTest, TheGuideLightsWhatItExplains) {
     Open("pets { id: 1 lock: 1 }");
     const auto guides = [] { return IsOpen("NewPlayerGuidePopup"); };
     ASSERT_TRUE(RunUntil(guides));
-    Pet(1).Get<engine::Button>()->onClick();
+    Press("PetItem");
+    Run(1);
+    Answer("STC_PET_UNLOCK pet { id: 1 lock: 2 level: 1 maxExp: 40 hungerCDTime: 90000 } selectPetId: 1");
+    Run(4);
+    EXPECT_FALSE(guides()) << "the birth is seen first";
     for (const char* subject : {"AttrGuide", "BtnExp", "BtnFreeFood"}) {
-        EXPECT_FALSE(guides());
         ASSERT_TRUE(RunUntil(guides));
         Run(0.1);
         EXPECT_EQ(Find("NewPlayerGuidePopup").Find("ImgRect")->transform.Position(),

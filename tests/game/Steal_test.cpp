@@ -104,10 +104,13 @@ TEST_F(StealGuideTest, TheFirstRaidIsGuidedFromHoleToHole) {
     Run(1);
     EXPECT_EQ(Step(), GuideConst::Steal1);
     Dig(1, "digId: 1 digItem {}");
-    EXPECT_EQ(TakeTold(), "-NewPlayerGuidePopup");
+    Run(0.5);
+    EXPECT_EQ(TakeTold(), "-NewPlayerGuidePopup") << "what is dug up is seen first";
+    Run(3);
     EXPECT_EQ(Step(), GuideConst::Steal2);
     Dig(2, "digId: 2 digItem {}");
     TakeTold();
+    Run(3);
     EXPECT_EQ(Step(), GuideConst::Steal3);
     Press("StealTarget3");
     EXPECT_EQ(TakeSent(), "CTS_GUIDE_UPDATE id: 55 value: 1 CTS_STEAL_DIG posId: 3 (masked)");
