@@ -1,9 +1,11 @@
 #include "engine/Http.h"
 
+#include <openssl/ssl.h>
+
 #include <algorithm>
 #include <atomic>
-#include <boost/asio/ssl.hpp>
-#include <boost/beast.hpp>
+#include <boost/beast/core/flat_buffer.hpp>
+#include <boost/beast/http.hpp>
 #include <chrono>
 #include <future>
 #include <list>
@@ -12,6 +14,7 @@
 
 #include "engine/Address.h"
 #include "engine/Frame.h"
+#include "engine/Wire.h"
 
 namespace engine {
 namespace {
@@ -46,22 +49,13 @@ public:
                 done(failure);
             });
         });
-        Await([&](auto done) { mStream.async_connect(places, done); });
-        if (!mAddress.IsSecure()) return Ask(mStream);
-
-        asio::ssl::context context(asio::ssl::context::tls_client);
-        context.set_default_verify_paths();
-        asio::ssl::stream<beast::tcp_stream&> secured(mStream, context);
-        secured.set_verify_mode(asio::ssl::verify_peer);
-        secured.set_verify_callback(asio::ssl::host_name_verification(mAddress.host));
-        SSL_set_tlsext_host_name(secured.native_handle(), mAddress.host.c_str());
-        Await([&](auto done) { secured.async_handshake(asio::ssl::stream_base::client, done); });
-        return Ask(secured);
+        Await([&](auto done) { mWire.Connect(places, done); });
+        if (mAddress.IsSecure()) Await([&](auto done) { mWire.Secure(mAddress.host, done); });
+        return Ask();
     }
 
 private:
-    template <class Stream>
-    Http::Answer Ask(Stream& stream) {
+    Http::Answer Ask() {
         const auto verb = mPosted ? beast::http::verb::post : beast::http::verb::get;
         beast::http::request<beast::http::string_body> request(verb, mAddress.path, 11, mPosted.value_or(""));
         request.set(beast::http::field::host, mAddress.host + ":" + mAddress.port);
@@ -70,8 +64,8 @@ private:
         beast::flat_buffer buffer;
         beast::http::response_parser<beast::http::string_body> answer;
         answer.body_limit(kLargestBody);
-        Await([&](auto done) { beast::http::async_write(stream, request, done); });
-        Await([&](auto done) { beast::http::async_read(stream, buffer, answer, done); });
+        Await([&](auto done) { beast::http::async_write(mWire, request, done); });
+        Await([&](auto done) { beast::http::async_read(mWire, buffer, answer, done); });
         return {int(answer.get().result_int()), std::move(answer.get().body())};
     }
 
@@ -89,7 +83,7 @@ private:
 
     asio::io_context mContext;
     asio::ip::tcp::resolver mResolver{mContext};
-    beast::tcp_stream mStream{mContext};
+    Wire mWire{mContext};
     Address mAddress;
     std::optional<std::string> mPosted;
     Clock::time_point mEnd;

@@ -3,19 +3,17 @@
 
 #include <algorithm>
 #include <atomic>
-#include <boost/asio/connect.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/ssl.hpp>
 #include <boost/asio/steady_timer.hpp>
 #include <boost/beast/core.hpp>
-#include <boost/beast/ssl.hpp>
 #include <boost/beast/websocket.hpp>
-#include <boost/beast/websocket/ssl.hpp>
 #include <deque>
 #include <thread>
 
 #include "engine/Address.h"
 #include "engine/Log.h"
+#include "engine/Wire.h"
 #include "net/Socket.h"
 
 namespace VX {
@@ -63,38 +61,40 @@ std::string ReasonOf(Error error) {
                : error.message();
 }
 
-asio::ssl::context& Tls() {
-    static asio::ssl::context context = [] {
-        asio::ssl::context made(asio::ssl::context::tls_client);
-        made.set_default_verify_paths();
-        made.set_verify_mode(asio::ssl::verify_peer);
-        return made;
-    }();
-    return context;
-}
-
 // Everything but the state is touched on the sockets' thread only.
-template <class Stream>
-class BeastSocket final : public Socket, public std::enable_shared_from_this<BeastSocket<Stream>> {
+class BeastSocket final : public Socket, public std::enable_shared_from_this<BeastSocket> {
+    template <class Step>
+    void Post(Step step) {
+        asio::post(Thread::Context(), [kept = shared_from_this(), step = std::move(step)]() mutable { step(*kept); });
+    }
+
+    // The next step of something that ends the socket when it fails.
+    template <class Step>
+    auto Then(Step step) {
+        return [kept = shared_from_this(), step](Error error, auto&&... result) {
+            if (error) return kept->Fail(error);
+            if (kept->mState == SocketState::Closed) return;  // meanwhile
+            step(*kept, std::forward<decltype(result)>(result)...);
+        };
+    }
+
 public:
-    template <class... Args>
-    BeastSocket(engine::Address address, Sink sink, Args&... args)
+    BeastSocket(engine::Address address, Sink sink)
         : mAddress(std::move(address)),
           mSink(std::move(sink)),
           mResolver(Thread::Context()),
           mPing(Thread::Context()),
           mClosing(Thread::Context()),
-          mStream(Thread::Context(), args...) {}
+          mStream(Thread::Context()) {}
 
     void Open() override {
         Post([](BeastSocket& self) {
-            self.mResolver.async_resolve(
-                self.mAddress.host, self.mAddress.port,
-                self.Then([](BeastSocket& self, tcp::resolver::results_type found) {
-                    auto& tcp = beast::get_lowest_layer(self.mStream);
-                    tcp.expires_after(kTimeToConnect);
-                    tcp.async_connect(found, self.Then([](BeastSocket& self, tcp::endpoint) { self.Secure(); }));
-                }));
+            self.mResolver.async_resolve(self.mAddress.host, self.mAddress.port,
+                                         self.Then([](BeastSocket& self, tcp::resolver::results_type found) {
+                                             self.Wire().Tcp().expires_after(kTimeToConnect);
+                                             self.Wire().Connect(found,
+                                                                 self.Then([](BeastSocket& self) { self.Secure(); }));
+                                         }));
         });
     }
 
@@ -122,38 +122,13 @@ private:
         bool binary;
     };
 
-    template <class Step>
-    void Post(Step step) {
-        asio::post(Thread::Context(),
-                   [kept = this->shared_from_this(), step = std::move(step)]() mutable { step(*kept); });
-    }
-
-    // The next step of something that ends the socket when it fails.
-    template <class Step>
-    auto Then(Step step) {
-        return [kept = this->shared_from_this(), step](Error error, auto&&... result) {
-            if (error) return kept->Fail(error);
-            if (kept->mState == SocketState::Closed) return;  // meanwhile
-            step(*kept, std::forward<decltype(result)>(result)...);
-        };
-    }
-
     void Secure() {
-        if constexpr (requires {
-                          mStream.next_layer().async_handshake(asio::ssl::stream_base::client, Then([](auto&) {}));
-                      }) {
-            auto& tls = mStream.next_layer();
-            tls.set_verify_callback(asio::ssl::host_name_verification(mAddress.host));
-            if (!SSL_set_tlsext_host_name(tls.native_handle(), mAddress.host.c_str()))
-                return Fail(asio::error::invalid_argument);
-            tls.async_handshake(asio::ssl::stream_base::client, Then([](BeastSocket& self) { self.Greet(); }));
-        } else {
-            Greet();
-        }
+        if (!mAddress.IsSecure()) return Greet();
+        Wire().Secure(mAddress.host, Then([](BeastSocket& self) { self.Greet(); }));
     }
 
     void Greet() {
-        beast::get_lowest_layer(mStream).expires_never();
+        Wire().Tcp().expires_never();
         auto timeouts = websocket::stream_base::timeout::suggested(beast::role_type::client);
         timeouts.handshake_timeout = kTimeToConnect;
         mStream.set_option(timeouts);
@@ -178,7 +153,7 @@ private:
 
     void Ping() {
         mPing.expires_after(kPingInterval);
-        mPing.async_wait([kept = this->shared_from_this()](Error error) {
+        mPing.async_wait([kept = shared_from_this()](Error error) {
             if (error || kept->mState != SocketState::Open) return;
             kept->mStream.async_ping({}, kept->Then([](BeastSocket& self) { self.Ping(); }));
         });
@@ -210,16 +185,17 @@ private:
     void End() {
         mState = SocketState::Closed;
         mClosing.cancel();
-        Error ignored;
-        beast::get_lowest_layer(mStream).socket().close(ignored);
+        Wire().Close();
     }
+
+    engine::Wire& Wire() { return mStream.next_layer(); }
 
     const engine::Address mAddress;
     Sink mSink;
     std::atomic<SocketState> mState = SocketState::Connecting;
     tcp::resolver mResolver;
     asio::steady_timer mPing, mClosing;
-    websocket::stream<Stream> mStream;
+    websocket::stream<engine::Wire> mStream;
     beast::flat_buffer mIncoming;
     std::deque<Outgoing> mOutgoing;
 };
@@ -230,9 +206,7 @@ std::shared_ptr<Socket> MakeSocket(const std::string& url, Socket::Sink sink) {
         engine::Log::Error("not a websocket address: {}", url);
         return nullptr;
     }
-    if (address->scheme == "wss")
-        return std::make_shared<BeastSocket<beast::ssl_stream<beast::tcp_stream>>>(*address, std::move(sink), Tls());
-    return std::make_shared<BeastSocket<beast::tcp_stream>>(*address, std::move(sink));
+    return std::make_shared<BeastSocket>(*address, std::move(sink));
 }
 
 }  // namespace
