@@ -14,11 +14,6 @@ constexpr int kMaxRecycledStar = 4;
 
 bool HasCard(const pb::CardPackage& group, int cardId) { return std::ranges::any_of(group.cards(), WithId(cardId)); }
 
-template <class T>
-void ReplaceOrAdd(List<T> list, const T& record) {
-    if (!list.ReplaceById(record)) list.Add(record);
-}
-
 }  // namespace
 
 Record<pb::CardPackage> PlayerData::GetCardGroup(int groupId) const {
@@ -42,7 +37,7 @@ void PlayerData::UpdateCards(const List<pb::Card>& cards) {
         const auto* row = CfgData::CfgCards->Get(card->id());
         if (!row) continue;
         if (const auto group = GetCardGroup(row->groupId())) {
-            ReplaceOrAdd(LIST(group, cards), *card);
+            LIST(group, cards).ReplaceOrAdd(*card, &pb::Card::id);
             continue;
         }
         pb::CardPackage group;
@@ -54,7 +49,7 @@ void PlayerData::UpdateCards(const List<pb::Card>& cards) {
 }
 
 void PlayerData::UpdateCardGroup(const Record<pb::CardPackage>& group) {
-    if (Bag && group) ReplaceOrAdd(LIST(Bag, cardpackages), *group);
+    if (Bag && group) LIST(Bag, cardpackages).ReplaceOrAdd(*group, &pb::CardPackage::id);
 }
 
 void PlayerData::UpdateCardGroup(const List<pb::CardPackage>& groups) {

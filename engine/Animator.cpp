@@ -42,6 +42,7 @@ void ClipPlayer::Show() {
     mRests = !mPlaying || (!Loops() && Played() >= mPlaying->length);
     if (!mPlaying) return;
     if (mMoved.empty()) Take();
+    if (mMoved.empty()) mRests = true;
     const float time = mPlaying->TimeAt(Played(), Loops());
     for (Moved& moved : mMoved) moved.pose = moved.part->At(time);
     for (size_t i = 0; i < mMoved.size(); ++i) {  // what becomes active may begin another clip

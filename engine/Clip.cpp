@@ -27,7 +27,8 @@ const Clip::Property& PropertyOf(const std::string& name) {
         {"alpha", {1, [](Pose& pose, const float* v, const Track&) { pose.alpha = std::clamp(v[0], 0.0f, 1.0f); }}},
         {"color", {4, [](Pose& pose, const float* v, const Track&) { pose.tint = {v[0], v[1], v[2], v[3]}; }}},
         {"sprite",
-         {1, [](Pose& pose, const float* v, const Track& track) { pose.sprite = track.sprites[size_t(v[0])]; }}},
+         {1, [](Pose& pose, const float* v,
+                const Track& track) { pose.sprite = track.sprites[size_t(std::lround(v[0]))]; }}},
         {"active", {1, [](Pose& pose, const float* v, const Track&) { pose.active = v[0] > 0; }}}};
     const auto found = all.find(name);
     if (found == all.end()) throw std::runtime_error("a clip can't change " + name);

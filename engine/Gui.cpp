@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/Frame.h"
+#include "engine/Need.h"
 #include "engine/Scene.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/Text.h"
@@ -70,7 +71,7 @@ Signal<>& Gui::OnPass() {
 
 bool Gui::Button(const std::string& text, Vector2 size) {
     auto* button = Next<GuiButton>("GuiButton", size).first;
-    button->node.Find("Text")->Get<Text>()->text = text;
+    Need<Text>(button->node, "Text").text = text;
     return std::exchange(button->pressed, false);
 }
 

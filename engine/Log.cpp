@@ -21,8 +21,12 @@ void Log::Exception(std::string_view where, const std::exception& failure) {
 void Log::Write(Level level, const std::string& text) {
     if (sink) return sink(level, text);
     static constexpr const char* kNames[] = {"info", "warning", "error", "exception"};
-    std::fprintf(file, "%s: %s\n", kNames[level], text.c_str());
-    std::fflush(file);
+    const auto print = [&](std::FILE* to) {
+        std::fprintf(to, "%s: %s\n", kNames[level], text.c_str());
+        std::fflush(to);
+    };
+    print(file);
+    if (level >= kError && file != stderr) print(stderr);
 }
 
 }  // namespace engine

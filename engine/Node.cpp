@@ -1,5 +1,7 @@
 #include "engine/Node.h"
 
+#include <cxxabi.h>
+
 #include <algorithm>
 #include <cstdlib>
 #include <deque>
@@ -66,7 +68,9 @@ bool IsScreenClass(const std::string& kind) {
 }
 
 void Missing(const Node& screen, std::string_view node, std::string_view what) {
-    throw std::runtime_error(fmt::format("layout {}: no {} {}", screen.name, what, node));
+    const std::unique_ptr<char, void (*)(void*)> type(
+        abi::__cxa_demangle(std::string(what).c_str(), nullptr, nullptr, nullptr), std::free);
+    throw std::runtime_error(fmt::format("layout {}: no {} {}", screen.name, type ? type.get() : what, node));
 }
 
 Node::~Node() {
@@ -214,7 +218,7 @@ void Node::End() {
     for (auto step : {&Component::Follow, &Component::TellDestroyed, &Component::End})
         for (Node* node : all)
             for (Component* component : node->Components()) (component->*step)();
-    for (Node* node : all) node->EndLife();
+    for (Node* node : all) node->EndLife(), node->poses.clear();  // no clip that still plays takes them back
 }
 
 // Finding

@@ -1,9 +1,9 @@
 #include "engine/Preview.h"
 
 #include <algorithm>
-#include <array>
 #include <iterator>
 #include <nlohmann/json.hpp>
+#include <set>
 #include <sstream>
 #include <vector>
 
@@ -15,8 +15,11 @@
 namespace engine {
 namespace {
 
-constexpr std::array<std::string_view, 8> kLooks{"Image",    "RawImage",  "Canvas",      "Raycaster",
-                                                 "ExButton", "Animation", "CanvasGroup", "FullScreenImage"};
+// What stands beside a screen's class and doesn't look for that.
+std::set<std::string>& Looks() {
+    static std::set<std::string> all{"Animation", "Canvas", "CanvasGroup", "Image", "RawImage", "Raycaster"};
+    return all;
+}
 
 bool IsNumber(const std::string& name) {
     for (const char* part : {"Num", "Count", "num", "count", "Price", "Value", "Cost", "Lv"})
@@ -30,16 +33,18 @@ void Strip(Layout& node, const std::string& name) {
     const std::vector<std::string> kinds{std::istream_iterator<std::string>(words), {}};
     const bool isScreen = std::ranges::any_of(kinds, IsScreenClass);
     std::string kept;
-    for (const std::string& kind : kinds)  // others beside a screen's class may look for that
-        if (isScreen ? std::ranges::count(kLooks, kind) > 0 : !IsScreenClass(kind)) kept += kind + ' ';
-    const bool writes = kept.find("Text ") != kept.npos && kept.find("StaticLabel") == kept.npos;
-    if (writes && !node.contains("@text")) node["@text"] = IsNumber(name) ? "1,250" : "Some text";
+    for (const std::string& kind : kinds)
+        if (isScreen ? Looks().contains(kind) : !IsScreenClass(kind)) kept += kind + ' ';
+    if (kept.find("Text ") != kept.npos && !node.contains("@textId") && !node.contains("@text"))
+        node["@text"] = IsNumber(name) ? "1,250" : "Some text";
     if (kept.find("RecyclingList") == kept.npos) node["@is"] = kept;
     for (auto& [key, below] : node.items())
         if (!key.starts_with('@')) Strip(below, key);
 }
 
 }  // namespace
+
+bool KeepInPreview(const std::string& kind) { return Looks().insert(kind).second; }
 
 Node& Preview(const std::string& layout) {
     const auto* entry = Content::InUse().FindLayout(layout);

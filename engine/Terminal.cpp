@@ -55,7 +55,7 @@ bool IsThere(const std::string& what) {
     return Screen::Shows(what) || (node && Touch::Obstacle(*node).empty());
 }
 
-// What a countdown doesn't change.
+// Two texts that differ only in a countdown are equal without their digits.
 std::string WithoutDigits(std::string text) {
     std::erase_if(text, [](char character) { return character >= '0' && character <= '9'; });
     return text;

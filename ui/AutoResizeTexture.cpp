@@ -3,6 +3,7 @@
 namespace VX {
 
 // A square background as high as the canvas.
+// No layout uses it yet.
 class AutoResizeTexture : public engine::Component {
 public:
     using Component::Component;

@@ -6,6 +6,7 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/PopupConst.h"
+#include "engine/Need.h"
 #include "ui/ExButton.h"
 #include "ui/ICardItem.h"
 #include "ui/PopupBase.h"
@@ -36,7 +37,7 @@ public:
         int number = 0;
         for (const auto& item : mItemsData) {
             ++number;
-            engine::Node& place = fixed ? *fixed->Find(fmt::format("Node{}", number)) : *m_ContentGrid10.node;
+            engine::Node& place = fixed ? engine::Need(*fixed, fmt::format("Node{}", number)) : *m_ContentGrid10.node;
             if (CfgData::IsCard(item->id())) {
                 ShowCard(item->id(), place, fixed ? 0.15f : 0.1f, fixed ? 1.5f : 1);
             } else {

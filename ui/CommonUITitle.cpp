@@ -4,6 +4,7 @@
 namespace VX {
 
 // The title bar that many screens have.
+// No layout uses it yet.
 class CommonUITitle : public engine::Component {
 public:
     using Component::Component;

@@ -1,6 +1,7 @@
 #include "ui/ExButton.h"
 
 #include "core/Tool.h"
+#include "engine/Preview.h"
 #include "engine/tween/Tween.h"
 #include "engine/widgets/RawImage.h"
 #include "ui/SoundManager.h"
@@ -9,6 +10,7 @@
 namespace VX {
 
 WIDGET(ExButton);
+[[maybe_unused]] static const bool previewed = engine::KeepInPreview("ExButton");
 
 namespace {
 

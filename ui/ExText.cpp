@@ -3,6 +3,7 @@
 namespace VX {
 
 // Takes touches where its node is, and draws nothing.
+// No layout uses it yet.
 class ExText : public engine::Graphic {
 public:
     using Graphic::Graphic;

@@ -6,6 +6,7 @@
 namespace VX {
 
 // Keeps a picture invisible until it has loaded, then fades it in: "@fade" is Fast, Normal or Slow.
+// No layout uses it yet.
 class GraphicAlpha : public engine::Component {
 public:
     using Component::Component;

@@ -7,6 +7,7 @@ namespace VX {
 
 // Fills the scroll view on its node with a grid of equal items, copies of the content's first child. It has items
 // only for what is near the view and uses them again as that moves.
+// No layout uses it yet.
 class LoopScroll : public engine::Component {
 public:
     struct Item {

@@ -2,7 +2,7 @@
 
 namespace VX {
 
-// The same, but the player may also leave it.
+// A text with one action behind its OK button, which the player may also leave.
 class MessageBoxPopup : public SurePopup {
 public:
     using SurePopup::SurePopup;

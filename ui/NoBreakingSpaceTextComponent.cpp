@@ -4,6 +4,7 @@
 namespace VX {
 
 // Keeps the text of its node on one line: spaces become ones at which no line is broken.
+// No layout uses it yet.
 class NoBreakingSpaceTextComponent : public engine::Component {
 public:
     using Component::Component;

@@ -4,6 +4,7 @@
 namespace VX {
 
 // Follows a finger that drags sideways over its node, beginning where no bar of the screen lies.
+// No layout uses it yet.
 class SwipeHelper : public engine::Component, public engine::IDragged {
 public:
     using Component::Component;

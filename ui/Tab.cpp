@@ -1,5 +1,6 @@
 #include "ui/Tab.h"
 
+#include "engine/Need.h"
 #include "engine/widgets/Outline.h"
 #include "engine/widgets/Text.h"
 
@@ -14,7 +15,7 @@ void Tab::Awake() {
 
 void Tab::Paint() {
     if (engine::Node* lit = node.Find("Lit")) lit->SetActive(IsOn());
-    const engine::Node& label = *node.Find("Label");
+    const engine::Node& label = engine::Need(node, "Label");
     const auto text =
         IsOn() ? node.Setting<std::string>("labelOn", "#893E31") : node.Setting<std::string>("labelOff", "#C4B4B1");
     label.Get<engine::Text>()->color = engine::Color::Hex(text);

@@ -4,6 +4,7 @@
 namespace VX {
 
 // Lets a text that stands in the world be covered by what is before it.
+// No layout uses it yet.
 class TextMeshZTestFix : public engine::Component {
 public:
     using Component::Component;

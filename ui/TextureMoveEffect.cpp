@@ -4,6 +4,7 @@
 namespace VX {
 
 // Lets the picture of its node drift.
+// No layout uses it yet.
 class TextureMoveEffect : public engine::Component {
 public:
     using Component::Component;

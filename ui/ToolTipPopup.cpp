@@ -5,7 +5,7 @@
 
 namespace VX {
 
-// A tip about a technology, a card or an item. A touch anywhere closes it.
+// A tip about a technology, a card or an item. A touch anywhere closes it. Nothing opens it yet.
 class ToolTipPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;

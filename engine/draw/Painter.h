@@ -32,7 +32,8 @@ public:
     void Draw(const Stage& stage);
     const std::vector<Corner>& Corners() const { return mCorners; }
     const std::vector<Batch>& Batches() const { return mBatches; }
-    // How far anything has moved since then, in pixels, or changed its color likewise; endless: it shows other things.
+    // How much the picture differs from the one before: the longest way, in pixels, that a corner has moved, or as much
+    // for a change of colour. Endless when other things are shown.
     float StepSince(const Painter& before) const;
 
     // For what draws itself

@@ -90,8 +90,8 @@ Rect Text::Caret() const {
     return {end - Vector2{0, Letters::kBelow} * laid.shown, end + Vector2{kWidth, Letters::kAbove} * laid.shown};
 }
 
-// As its outline component or its layout says. Else light letters have a dark edge, and with them dark ones
-// of the same text.
+// The outline component decides, then the layout's "@outline". Without either, a text with any light letter has a dark
+// edge around all of its letters, and one with dark letters alone has none.
 Color Text::EdgeColor() const {
     if (const auto* outline = node.Get<Outline>()) {
         constexpr float kSoft = 0.3f;  // a full one would fill the eyes of dark letters

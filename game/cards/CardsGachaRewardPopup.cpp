@@ -4,6 +4,7 @@
 #include "data/Global.h"
 #include "data/PopupConst.h"
 #include "engine/Animator.h"
+#include "engine/Need.h"
 #include "engine/Skeleton.h"
 #include "engine/tween/Tween.h"
 #include "game/cards/CardItem.h"
@@ -69,7 +70,7 @@ engine::Routine CardsGachaRewardPopup::OpenBox() {
 
     const int count = std::min(data->cards_size(), std::end(kViews)[-1].most);
     const auto& view = *std::ranges::find_if(kViews, [count](const CardsView& each) { return count <= each.most; });
-    std::vector<engine::Node*> places = node.Find(view.name)->Children();
+    std::vector<engine::Node*> places = engine::Need(node, view.name).Children();
     places.resize(size_t(count));
     CentreLastRow(places);
     for (int i = 0; i < count; ++i) {

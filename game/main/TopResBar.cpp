@@ -10,6 +10,7 @@
 #include "data/Global.h"
 #include "data/GuideConst.h"
 #include "data/PopupConst.h"
+#include "engine/Need.h"
 #include "engine/tween/Tween.h"
 #include "game/main/Leaving.h"
 #include "ui/CountCashEffect.h"
@@ -86,12 +87,12 @@ void TopResBar::CountCash(int64_t currentCash, int64_t targetCash) {
 }
 
 void TopResBar::PlayCoinCollect() {
-    engine::Node& original = *m_CoinIcon.node->Find("Coin_Collect");
+    engine::Node& original = engine::Need(*m_CoinIcon.node, "Coin_Collect");
     engine::Node& burst = engine::Node::Copy(original, *original.Parent());
     Tool::ResetLocalTrans(burst);
     Tool::FixEffectDepth(original, 1);
     Tool::PlayEffect(burst);
-    engine::Node& coins = *burst.Find("Coin_Collect");
+    engine::Node& coins = engine::Need(burst, "Coin_Collect");
     coins.SetActive(true);
     CoroutineRunner::DelayCall(0.25f, {coins, [&coins] { coins.SetActive(false); }});
     CoroutineRunner::DelayCall(1, engine::Call<&engine::Node::Destroy>(burst));
@@ -111,7 +112,7 @@ void TopResBar::RefreshHead() { Global::playerData->LoadMyHeadImg(m_PlayerIcon.i
 
 void TopResBar::ShowMenuRed() {
     const PlayerData& player = *Global::playerData;
-    m_BtnMenu.node->Find("RedNode")->SetActive(player.GetMailRed() + player.GetNewNews() > 0);
+    engine::Need(*m_BtnMenu.node, "RedNode").SetActive(player.GetMailRed() + player.GetNewNews() > 0);
 }
 
 void TopResBar::ShowGuideBind() {

@@ -11,6 +11,7 @@
 #include "data/GuideConst.h"
 #include "data/PopupConst.h"
 #include "engine/Animator.h"
+#include "engine/Need.h"
 #include "engine/tween/Tween.h"
 #include "game/main/Leaving.h"
 #include "game/slots/MysteryMachineWindow.h"
@@ -28,7 +29,7 @@ using engine::Call;
 namespace {
 
 void ShowTime(const ExButton& button, int64_t leftMs) {
-    button.node.Find("Text")->Get<engine::Text>()->text = GameUtils::GetTimerString(leftMs, true);
+    engine::Need<engine::Text>(button.node, "Text").text = GameUtils::GetTimerString(leftMs, true);
 }
 
 Record<pb::CarnivalPlan> Carnival() { return RECORD(Global::playerData->PlayerGift, carnivalplan); }
@@ -144,7 +145,7 @@ void SlotSideButtons::RefreshQuest() {
 }
 
 void SlotSideButtons::RefreshMines() {
-    m_BtnMysteryMime.node->Find("reddot")->SetActive(Global::playerData->GetGoldHoleExchangeNum() >= 1);
+    engine::Need(*m_BtnMysteryMime.node, "reddot").SetActive(Global::playerData->GetGoldHoleExchangeNum() >= 1);
 }
 
 void SlotSideButtons::RefreshDailyDeal() {
@@ -200,7 +201,7 @@ engine::Routine SlotSideButtons::GiftCountdown(int64_t leftMs) {
         leftMs = std::max<int64_t>(leftMs - 1000, 0);
         ShowTime(*m_BtnGift.exButton, leftMs);
     }
-    m_BtnGift.node->Find("Text")->Get<engine::Text>()->text.clear();
+    engine::Need<engine::Text>(*m_BtnGift.node, "Text").text.clear();
 }
 
 void SlotSideButtons::ClearGifts() {

@@ -7,6 +7,7 @@
 #include "data/Global.h"
 #include "data/PopupConst.h"
 #include "engine/Assets.h"
+#include "engine/Need.h"
 #include "engine/Particles.h"
 #include "game/main/MainWindow.h"
 #include "game/slots/MysteryMachineWindow.h"
@@ -123,9 +124,9 @@ Routine MysteryMachineWindow::FlySpins(int count, const char* picture) {
 
 void MysteryMachineWindow::PlayFlyIn(engine::Node& effect, const char* label, int count, const std::string& picture,
                                      std::initializer_list<const char*> painted) {
-    effect.Find(label)->Get<engine::Text>()->text = count < 1 ? "" : "+" + std::to_string(count);
+    engine::Need<engine::Text>(effect, label).text = count < 1 ? "" : "+" + std::to_string(count);
     for (const char* name : painted) {
-        auto& renderer = *effect.Find(name)->Get<engine::Renderer>();
+        auto& renderer = engine::Need<engine::Renderer>(effect, name);
         // Not from the cache, which may hold it as a button's sprite
         if (const auto texture = engine::Assets::Picture<engine::Texture>(picture))
             renderer.material = renderer.trailMaterial = engine::WithTexture(renderer.material, texture);

@@ -4,6 +4,7 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/PopupConst.h"
+#include "engine/Need.h"
 #include "engine/widgets/Slider.h"
 #include "game/travel/TechAdventureZoneProgressRewardItem.h"
 #include "game/travel/Zones.h"
@@ -78,8 +79,8 @@ void TechAdventureAreaProgressPopup::OnZoneAwardClick(TechAdventureZoneProgressR
     for (const auto& reward : rewards) {
         engine::Node& line = engine::Node::Copy(*m_BoxTipItem.node, *m_TipNode.node);
         line.SetActive(true);
-        Tool::LoadImage(*line.Find("ImgIcon")->Get<engine::Image>(), CfgData::CfgItem->Row(reward->id()).icon(), true);
-        line.Find("TextNum")->Get<engine::Text>()->text = GameUtils::GetFormatAmountString(reward->count());
+        Tool::LoadImage(engine::Need<engine::Image>(line, "ImgIcon"), CfgData::CfgItem->Row(reward->id()).icon(), true);
+        engine::Need<engine::Text>(line, "TextNum").text = GameUtils::GetFormatAmountString(reward->count());
     }
     m_BoxTipNode.node->SetActive(true);
     m_BoxTip.node->transform.SetPosition(item->BoxPosition() + engine::Vector3(0, 0.3f));

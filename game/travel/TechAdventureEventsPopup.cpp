@@ -3,6 +3,7 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/PopupConst.h"
+#include "engine/Need.h"
 #include "engine/widgets/Toggle.h"
 #include "game/travel/TechAdventureEventItem.h"
 #include "game/travel/TechAdventureRewardItem.h"
@@ -129,7 +130,7 @@ void TechAdventureEventsPopup::Start() {
     for (size_t i = 0; i < zones.size() && i < std::size(toggleGoList); ++i) {
         engine::Toggle& tab = *toggleGoList[i].toggle;
         tab.node.SetActive(true);
-        auto& label = *tab.node.Find("Label")->Get<StaticLabel>();
+        auto& label = engine::Need<StaticLabel>(tab.node, "Label");
         label.textId = zones[i]->zoneName();
         label.SetText();
         tab.onSwitchedOn += {*this, [this, zoneId = zones[i]->id()] { ShowZone(zoneId); }};

@@ -5,6 +5,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/PopupConst.h"
+#include "engine/Need.h"
 #include "engine/Time.h"
 #include "game/village/LevelUpEffect.h"
 #include "ui/UIManager.h"
@@ -45,7 +46,7 @@ engine::Routine VillageBuildings::Rise() {
     constexpr float kPerSecond = 0.1f;
     while (UIManager::ContainsOpenPopup(PopupConst::BuildingShopPopup)) co_await engine::Seconds(0.1);
     for (Building& building : mBuildings)
-        if (building.built < building.level) building.node->Find("Shine")->Get<LevelUpEffect>()->Play();
+        if (building.built < building.level) engine::Need<LevelUpEffect>(*building.node, "Shine").Play();
     while (std::ranges::any_of(mBuildings, [](auto& building) { return building.built < building.level; })) {
         for (Building& building : mBuildings)
             SetBuilt(building, std::min(building.level, building.built + float(engine::Time::delta) * kPerSecond));
@@ -58,11 +59,11 @@ void VillageBuildings::SetBuilt(Building& building, float part) {
     building.built = part;
     const float height = part > 0 ? kLowest + (1 - kLowest) * part : 0;
     building.image->SetFillAmount(height);
-    engine::Node& scaffold = *building.node->Find("Scaffold");
+    engine::Node& scaffold = engine::Need(*building.node, "Scaffold");
     scaffold.SetActive(part > 0 && height < kRoof);
     scaffold.transform.SetLocalPosition({0, (height - 0.5f) * building.node->transform.Size().y});
-    building.node->Find("Site")->SetActive(part <= 0);
-    building.node->Find("Done")->SetActive(part >= 1);
+    engine::Need(*building.node, "Site").SetActive(part <= 0);
+    engine::Need(*building.node, "Done").SetActive(part >= 1);
 }
 
 }  // namespace VX

@@ -18,7 +18,7 @@ using namespace engine;
 
 namespace {
 
-const std::string kRoot = Assets::kRoot;
+const std::string kRoot = "Assets/Code_A/AddressableResources/";
 
 // A small project, whose pictures and catalogue the real tools make.
 struct Project {
@@ -48,7 +48,7 @@ protected:
         std::filesystem::remove_all(folder);
         std::filesystem::create_directories(project.folder / "tools");
         std::filesystem::create_directories(project.folder / "out");
-        for (const std::string tool : {"tools/catalogue", "tools/pictures"})
+        for (const std::string tool : {"tools/catalogue", "tools/pictures", "tools/lists.py"})
             std::filesystem::copy(SOURCE_DIR + ("/" + tool), project.folder / tool);
         const std::filesystem::path icons = project.folder / "build/npm/node_modules/@iconify-json/fluent-emoji";
         File::Write(icons / "package.json", "{}");
@@ -110,6 +110,7 @@ TEST_F(AssetsTest, TwoAssetsOfOneNameFailTheBuild) {
 
 TEST_F(AssetsTest, APictureThatCannotBeDrawnFailsTheBuild) {
     const std::pair<std::string, std::string> cases[] = {
+        {R"({"icon": "high-voltage"})", "it needs a \"size\", as [200, 80]"},
         {R"({"size": [9, 9]})", "it has no recipe"},
         {R"({"size": [9, 9], "icon": "nonsense"})", "there is no icon nonsense"},
         {R"({"size": [9, 9], "draw": "<disk/>"})", "there is no shape disk"},

@@ -8,6 +8,9 @@ namespace {
 class LayoutsTest : public UiWorld {
 protected:
     void Open(const engine::Catalogue::Entry& entry) {
+        engine::Log::sink = [](engine::Log::Level level, const std::string& text) {
+            if (level >= engine::Log::kError) ADD_FAILURE() << text;  // a picture or a clip that isn't there
+        };
         engine::Node& screen = Make(engine::Content::Read(*entry.file).c_str(), entry.name);
         for (const auto* label : screen.GetAll<StaticLabel>())
             if (!label->textId.empty()) {

@@ -1,5 +1,6 @@
 #include "game/shop/offers/PlanRow.h"
 
+#include "engine/Need.h"
 #include "game/shop/store/Purchase.h"
 
 namespace VX {
@@ -28,8 +29,8 @@ void PlanRow::Show(RewardItem& cell, const Record<pb::Item>& item, pb::AwardStat
     cell.node.SetActive(bool(item));
     if (!item) return;
     cell.SetBountyData(item, state == pb::AWARD_COMPLETE);
-    cell.node.Find("ImageGet")->SetActive(state == pb::AWARD_COLLECT);
-    cell.node.Find("ImageLock")->SetActive(isLocked);
+    engine::Need(cell.node, "ImageGet").SetActive(state == pb::AWARD_COLLECT);
+    engine::Need(cell.node, "ImageLock").SetActive(isLocked);
     if (auto* notYet = cell.node.Find("ImageNoOpen")) notYet->SetActive(state == pb::AWARD_INCOMPLETE);
 }
 

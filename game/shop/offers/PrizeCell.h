@@ -29,8 +29,8 @@ private:
 };
 
 // The light hops over each of these cells once, in any order. The fewer are left of the whole board, the slower it
-// goes: the pauses, in frames, are for up to three tenths, up to six, and more.
-engine::Routine HopOver(const engine::Component& board, std::vector<PrizeCell*> cells, size_t boardSize,
+// goes: the pauses, in frames, are for up to three tenths, up to six, and more. It ends with the screen.
+engine::Routine HopOver(const engine::Component& screen, std::vector<PrizeCell*> cells, size_t boardSize,
                         std::array<int, 3> pauses);
 
 }  // namespace VX

@@ -4,6 +4,7 @@
 #include "data/Global.h"
 #include "data/GuideConst.h"
 #include "data/WithId.h"
+#include "engine/Need.h"
 #include "engine/tween/Tween.h"
 #include "engine/widgets/Slider.h"
 #include "game/main/MainWindow.h"
@@ -173,8 +174,8 @@ void PetsPopup::ShowArrows() {
     const auto front = mItems.begin() + mCurPetIndex;
     m_BtnLeft.node->SetActive(front != mItems.begin());
     m_BtnRight.node->SetActive(front + 1 != mItems.end());
-    m_BtnLeft.node->Find("ImgRedDot")->SetActive(std::any_of(mItems.begin(), front, canHatch));
-    m_BtnRight.node->Find("ImgRedDot")->SetActive(std::any_of(front + 1, mItems.end(), canHatch));
+    engine::Need(*m_BtnLeft.node, "ImgRedDot").SetActive(std::any_of(mItems.begin(), front, canHatch));
+    engine::Need(*m_BtnRight.node, "ImgRedDot").SetActive(std::any_of(front + 1, mItems.end(), canHatch));
 }
 
 // ---- The one in front ----

@@ -6,6 +6,7 @@
 #include "data/GuideConst.h"
 #include "data/PopupConst.h"
 #include "engine/Log.h"
+#include "engine/Need.h"
 #include "engine/widgets/Toggle.h"
 #include "game/shop/progression/QuestBox.h"
 #include "game/shop/progression/QuestMainItem.h"
@@ -104,8 +105,8 @@ void QuestPopup::AddBoxes(const Tab& tab) {
     if (boxes.Empty()) return;
     engine::Node& row = engine::Node::Copy(*m_QuestBoxes.node, *m_Content.node);
     row.SetActive(true);
-    row.Find("TextPoints")->Get<engine::Text>()->text = std::to_string(quests->activenum());
-    auto& bar = *row.Find("Bar")->Get<engine::Slider>();
+    engine::Need<engine::Text>(row, "TextPoints").text = std::to_string(quests->activenum());
+    auto& bar = engine::Need<engine::Slider>(row, "Bar");
     const float most = float(std::max(1, quests->maxaactivenum())), width = bar.node.transform.Size().x;
     ShowProgress(bar, quests->activenum(), quests->maxaactivenum());
     for (const auto& box : boxes) {

@@ -2,6 +2,7 @@
 #include "core/Tool.h"
 #include "data/Global.h"
 #include "engine/Bound.h"
+#include "engine/Need.h"
 #include "game/shop/store/Purchase.h"
 #include "net/NetProxy.h"
 #include "ui/ExButton.h"
@@ -67,8 +68,8 @@ void ShopBoxVIPItem::SetData() {
 // It shows once its picture is there.
 void ShopBoxVIPItem::AddReward(const pb::Item& item) {
     engine::Node& cell = engine::Node::Copy(*m_Cell.node, *m_VIPItemGroup.node);
-    cell.Find("Numb")->Get<engine::Text>()->text = std::to_string(item.count());
-    Tool::LoadImage(*cell.Find("Icon")->Get<engine::Image>(), CfgData::CfgItem->Row(item.id()).icon(), false,
+    engine::Need<engine::Text>(cell, "Numb").text = std::to_string(item.count());
+    Tool::LoadImage(engine::Need<engine::Image>(cell, "Icon"), CfgData::CfgItem->Row(item.id()).icon(), false,
                     {cell, [&cell] { cell.SetActive(true); }});
 }
 

@@ -1,6 +1,7 @@
 #include "core/EventManager.h"
 #include "core/Tool.h"
 #include "data/Global.h"
+#include "engine/Need.h"
 #include "game/shop/store/Purchase.h"
 #include "game/shop/store/ShopGiftType.h"
 #include "ui/ExButton.h"
@@ -102,9 +103,9 @@ void ShopSpecialGiftPopup::ShowAwards(const List<pb::Item>& awards) {
     const int count = std::min(awards.Size(), kMost);
     for (int size = 1; size <= kMost; ++size) {
         const std::string group = fmt::format("Offset/Content{}", size);
-        node.Find(group)->SetActive(size == count);
+        engine::Need(node, group).SetActive(size == count);
         for (int i = 0; size == count && i < count; ++i)
-            node.Find(fmt::format("{}/Item{}", group, i))->Get<ShopSpecialBuffItem>()->SetData(*awards[i]);
+            engine::Need<ShopSpecialBuffItem>(node, fmt::format("{}/Item{}", group, i)).SetData(*awards[i]);
     }
 }
 

@@ -1,4 +1,5 @@
 #include "data/CfgData.h"
+#include "engine/Need.h"
 #include "ui/AddCell.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
@@ -47,7 +48,7 @@ public:
 private:
     void AddTab(const CfgHelpItem& row, int page) {
         Tab& tab = AddCell<Tab>(*m_HelpBtnItem.node, *m_LayOutGroup.node);
-        tab.node.Find("Label")->Get<Text>()->text = CfgData::GetText(row.title());
+        engine::Need<Text>(tab.node, "Label").text = CfgData::GetText(row.title());
         if (page == 1) tab.SetIsOn(true);
         tab.onSwitchedOn += {*this, [this, page] { m_ScrollView.scrollViewNevigation->ScrollTo(page); }};
     }

@@ -9,6 +9,7 @@
 #include "data/LanguageData.h"
 #include "data/PopupConst.h"
 #include "engine/Application.h"
+#include "engine/Need.h"
 #include "engine/widgets/LayoutGroup.h"
 #include "game/main/TopResBar.h"
 #include "net/NetConst.h"
@@ -128,8 +129,8 @@ void SettingPopup::BindButtons() {
 
 void SettingPopup::ShowSwitches() {
     const auto show = [](const engine::Node& button, bool isOn) {
-        button.Find("On")->SetActive(isOn);
-        button.Find("Off")->SetActive(!isOn);
+        engine::Need(button, "On").SetActive(isOn);
+        engine::Need(button, "Off").SetActive(!isOn);
     };
     show(*m_MusicSwitch.node, SoundManager::IsMusicOn());
     show(*m_SoundSwitch.node, SoundManager::IsFxOn());
