@@ -128,8 +128,8 @@ bool CfgData::IsCard(int itemId) {
 }
 
 std::string CfgData::FormatNumberToString(int itemId, int64_t amount) {
-    constexpr int kCoins = 1;
-    return itemId == kCoins ? GameUtils::GetFormatAmountString(amount) : GameUtils::ConvertNumberToString(amount);
+    return itemId == pb::BELONG_GOLD_COIN ? GameUtils::GetFormatAmountString(amount)
+                                          : GameUtils::ConvertNumberToString(amount);
 }
 
 std::string CfgData::GetAttrIcon(int attributeType) {

@@ -7,46 +7,11 @@
 #include <optional>
 #include <random>
 
+#include "data/Deed.h"
 #include "sandbox/Exchange.h"
 #include "sandbox/Tables.h"
 
 namespace VX::sandbox {
-
-// What quests, timed events and the carnival count, as CfgTask numbers it.
-enum class Deed {
-    Spin = 1,
-    Attack,
-    Raid,
-    OwnTechnologies,
-    OpenCardBox,
-    CollectCoins,
-    WinCoins,
-    ClimbTower,
-    ReachChapter,
-    Build,
-    GiveSpins,
-    MeetLuckyEvent,
-    WinShield,
-    FeedPet,
-    RaisePet,
-    HatchPet,
-    Jackpot,
-    FinishDailyQuest,
-    RaiseTechnology,
-    OpenZones,
-    CompleteCardSet,
-    RaiseVillage,
-    RaiseGoldMine,
-    LinkAccount,
-    Travel,
-    FinishTravelEvent,
-    WatchAd,
-    WatchAdForDiamonds,
-    SignIn,
-    RaiseSpring,
-    RaiseCrystalMine,
-    GiveToUnion
-};
 
 // The one player and the world around them. Requests change them by the game's tables; what a client is told
 // of both is what the records here hold. Each topic has its rules in a file of its own (Rules.h).

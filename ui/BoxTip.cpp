@@ -10,7 +10,7 @@ COMPONENT(BoxTip);
 
 namespace {
 
-enum Content { kCoins = 1, kRareCards = 21, kCommonCards = 22 };  // the others are spins
+enum Content { kCoins = pb::BELONG_GOLD_COIN, kRareCards = 21, kCommonCards = 22 };  // the others are spins
 
 constexpr struct Chest {
     int id, first, second;

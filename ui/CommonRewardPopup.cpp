@@ -49,7 +49,7 @@ public:
         EventManager::Broadcast(EventIds::ForceUpdateInfo);
         float delay = 0;
         for (const auto& item : mShown) {
-            if (item->id() < kCoins || item->id() > kSpins) continue;
+            if (item->id() < pb::BELONG_GOLD_COIN || item->id() > pb::BELONG_SPINS) continue;
             CoroutineRunner::DelayCall(delay, {*Global::playerData, [type = item->id()] {
                                                    UIManager::ShowPopup(PopupConst::RewardEffectPopup, type);
                                                }});
@@ -58,8 +58,6 @@ public:
     }
 
 private:
-    enum { kCoins = 1, kDiamonds, kSpins };
-
     void ShowCard(int id, engine::Node& place, float scale, float bodyScale) {
         const CfgCardsItem& card = CfgData::CfgCards->Row(id);
         engine::Node& view = engine::Node::Copy(*mCardItem.node, place);

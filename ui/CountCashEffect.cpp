@@ -40,14 +40,13 @@ void CountCashEffect::CountCash(int64_t current, int64_t target, float duration,
 
 engine::Routine CountCashEffect::Count(int64_t from, int64_t to, float duration, bool forceConvertNumber,
                                        std::string preFixStr) {
-    constexpr int kCoins = 1;
     for (const double start = engine::Time::now;; co_await engine::Frames(1)) {
         const double done = duration > 0 ? std::min((engine::Time::now - start) / duration, 1.0) : 1;
         const int64_t value = done < 1 ? int64_t(done * double(to - from) + double(from)) : to;
         node.Get<engine::Text>()->text =
             value >= 0 && forceConvertNumber
                 ? GameUtils::ConvertNumberToString(value)
-                : (value < 0 ? "" : preFixStr) + CfgData::FormatNumberToString(kCoins, value);
+                : (value < 0 ? "" : preFixStr) + CfgData::FormatNumberToString(pb::BELONG_GOLD_COIN, value);
         if (done >= 1) co_return;
     }
 }

@@ -11,8 +11,6 @@
 namespace VX {
 namespace {
 
-constexpr int kCoins = 1;
-
 void ResBuildingUpgrade(const Record<pb::STC_BUILDING_UPGRADE_MSG>& reply) {
     if (!EndsWait(reply)) {
         // The village may have risen without our hearing of it.
@@ -47,7 +45,7 @@ void ResBuildingRewardCollect(const Record<pb::STC_GET_BUILDING_COIN_MSG>& reply
     Global::playerData->UpdateBuildingRewardTime(reply->coindurationms());
     Global::playerData->UpdateCoin(reply->currentcoin());
     EventManager::Broadcast(EventIds::Event_TopResBar_Update_Coin);
-    UIManager::ShowPopup(PopupConst::CommonRewardPopup, OneItem(kCoins, reply->coin()));
+    UIManager::ShowPopup(PopupConst::CommonRewardPopup, OneItem(pb::BELONG_GOLD_COIN, reply->coin()));
 }
 
 void ResBuildingFix(const Record<pb::STC_FIX_BUILDING_MSG>&) {}

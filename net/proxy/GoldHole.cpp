@@ -8,8 +8,6 @@
 namespace VX {
 namespace {
 
-constexpr int kCoins = 1, kDiamonds = 2;
-
 void StoreMine(const pb::MineObject& mine) {
     const auto& village = Global::playerData->CivilizationData;
     if (!village) return;
@@ -45,7 +43,7 @@ void onStcGoldHoleCombine(const Record<pb::STC_GOLD_HOLE_COMBINE_MSG>& reply) {
 void onStcGoldHoleCollect(const Record<pb::STC_GOLD_HOLE_COLLECT_MSG>& reply) {
     if (!EndsWait(reply)) return;
     StoreMine(reply->mine());
-    const auto items = OneItem(kCoins, reply->coin());
+    const auto items = OneItem(pb::BELONG_GOLD_COIN, reply->coin());
     UIManager::ShowPopup(
         PopupConst::CommonRewardPopup, items,
         {*Global::playerData, [items] { EventManager::Broadcast(EventIds::GoldHoleCollectSuc, items); }});
@@ -70,7 +68,7 @@ void StcMineCollectDiamond(const Record<pb::STC_MINE_COLLECT_DIAMOND_MSG>& reply
     if (reply->collectdiamond() > 0) {
         if (const auto mine = RECORD(RECORD(Global::playerData->CivilizationData, playermine), coinmine))
             mine->set_diamond(reply->leftdiamond());
-        UIManager::ShowPopup(PopupConst::CommonRewardPopup, OneItem(kDiamonds, reply->collectdiamond()));
+        UIManager::ShowPopup(PopupConst::CommonRewardPopup, OneItem(pb::BELONG_DIAMOND, reply->collectdiamond()));
         EventManager::Broadcast(EventIds::MineCollectDiamond);
     }
     CoroutineRunner::DelayCall(0.4f, {*Global::playerData, [] { EventManager::Broadcast(EventIds::ForceUpdateInfo); }});

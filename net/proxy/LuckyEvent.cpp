@@ -7,8 +7,6 @@
 namespace VX {
 namespace {
 
-constexpr int kCoins = 1;
-
 Awaited luckyEvent;
 
 void EndLuckyEvent() {
@@ -18,7 +16,7 @@ void EndLuckyEvent() {
 }
 
 void ResChoiceEvent(const Record<pb::STC_RANDOM_EVENT_MSG>& reply) {
-    const bool fine = reply->errorcode() == pb::SUCCESS, coins = reply->item().id() == kCoins;
+    const bool fine = reply->errorcode() == pb::SUCCESS, coins = reply->item().id() == pb::BELONG_GOLD_COIN;
     if (fine && !coins && reply->has_civilization())
         Global::playerData->UpdateSelfCivilizationData(RECORD(reply, civilization));
     if (!luckyEvent.Arrived(fine ? Outcome::Fine : Outcome::Refused) || !fine) return;  // the spin has ended

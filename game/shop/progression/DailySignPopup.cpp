@@ -37,7 +37,6 @@ private:
 COMPONENT(DailySignItem);
 
 void DailySignItem::SetData(const Record<pb::SignDayReward>& reward, int curDay) {
-    constexpr int kCoins = 1;
     constexpr float kRewardScale = 1.16f;
     const bool isSigned = reward->state() == pb::SIGNED, isToday = reward->id() == curDay;
     m_TextDay.text->text = CfgData::GetText("qiandao_tips_tian", reward->id());
@@ -58,7 +57,7 @@ void DailySignItem::SetData(const Record<pb::SignDayReward>& reward, int curDay)
     else
         Tool::LoadImage(*m_DayBg.image, "signsds", false,
                         {*m_LightBg.node, [light = m_LightBg.node] { light->SetActive(false); }});
-    const bool givesCoins = !items.Empty() && items[0]->id() == kCoins;
+    const bool givesCoins = !items.Empty() && items[0]->id() == pb::BELONG_GOLD_COIN;
     Tool::LoadImage(*m_ImgLight.image, givesCoins ? "jinbihg" : "zhuanshig");
 }
 

@@ -34,11 +34,11 @@ void QuestMainItem::SetData(const Record<pb::Task>& task) {
     m_TextStage.text->text =
         detail.type() == kStageOfAChain ? CfgData::GetText("task_jindu", detail.taskIndex()) : std::string();
     m_TextDesc.text->text =
-        CfgData::GetText(kind.taskDesc(), kind.id() == ReachChapter
+        CfgData::GetText(kind.taskDesc(), Deed(kind.id()) == Deed::ReachChapter
                                               ? CfgData::GetText(fmt::format("civilization_{}_text", task->maxvalue()))
                                               : GameUtils::GetFormatAmountString(task->maxvalue()));
     ShowCount(kind);
-    ShowButtons(kind.id());
+    ShowButtons(Deed(kind.id()));
     ShowRewards();
 }
 
@@ -50,10 +50,10 @@ void QuestMainItem::ShowCount(const CfgTaskItem& kind) {
     m_TextProgress.text->text = number(data->value()) + "/" + number(data->maxvalue());
 }
 
-void QuestMainItem::ShowButtons(int kind) {
+void QuestMainItem::ShowButtons(Deed deed) {
     const bool isRunning = data->state() == pb::TASK_CREATE, isClaimable = data->state() == pb::TASK_COMPLETE;
-    m_BtnAd.node->SetActive(isRunning && IsForVideos(kind));
-    m_BtnCollect.node->SetActive(isClaimable || (isRunning && !IsForVideos(kind)));
+    m_BtnAd.node->SetActive(isRunning && IsForVideos(deed));
+    m_BtnCollect.node->SetActive(isClaimable || (isRunning && !IsForVideos(deed)));
     m_ImgDone.node->SetActive(data->state() == pb::TASK_COLLECT);
     m_TextCollect.text->text = CfgData::GetText(isClaimable ? "collect_text" : "text_go");
     if (!isRunning && !isClaimable) return;
@@ -84,7 +84,7 @@ void QuestMainItem::OnCollect() {
         NetProxy::ReqSaveGuide(GuideConst::Task2);
     }
     if (data->state() == pb::TASK_COMPLETE) return NetProxy::ReqQuestReward(data->id());
-    if (const auto* kind = KindOf(*data)) GoTo(kind->id());  // newer tables may lack it
+    if (const auto* kind = KindOf(*data)) GoTo(Deed(kind->id()));  // newer tables may lack it
     UIManager::ClosePopup(PopupConst::QuestPopup);
 }
 
@@ -94,42 +94,42 @@ void QuestMainItem::OnAd() {
     Global::playerData->CheckAdCard({.costNum = 1, .sceneId = ModuleId::Quest, .adid = 0}, {*Global::playerData, tell});
 }
 
-void QuestMainItem::GoTo(int kind) {
+void QuestMainItem::GoTo(Deed deed) {
     const auto jump = [](const PageJump& to) { EventManager::Broadcast(EventIds::Event_SkipToAnywhere, to); };
-    switch (kind) {
-        case 1:
-        case 2:
-        case 3:
-        case 7:
-        case 12:
-        case 13:
-        case 17:
+    switch (deed) {
+        case Deed::Spin:
+        case Deed::Attack:
+        case Deed::Raid:
+        case Deed::WinCoins:
+        case Deed::MeetLuckyEvent:
+        case Deed::WinShield:
+        case Deed::Jackpot:
             return jump({MainWindowType::SlotMachine});
-        case 4:
-        case 19:
-        case 20:
-        case 25:
-        case 26:
+        case Deed::OwnTechnologies:
+        case Deed::RaiseTechnology:
+        case Deed::OpenZones:
+        case Deed::Travel:
+        case Deed::FinishTravelEvent:
             return jump({MainWindowType::Tech});
-        case 6:
-        case 8:
-        case 9:
+        case Deed::CollectCoins:
+        case Deed::ClimbTower:
+        case Deed::ReachChapter:
             return jump({MainWindowType::Home});
-        case 5:
-        case 21:
+        case Deed::OpenCardBox:
+        case Deed::CompleteCardSet:
             return jump({MainWindowType::Shop, pb::SHOP_CARD_BOX});
-        case 10:
-        case 22:
+        case Deed::Build:
+        case Deed::RaiseVillage:
             return jump({.page = MainWindowType::Home, .method = "OnLevelUpClicked"});
-        case 11:
+        case Deed::GiveSpins:
             return jump({.page = MainWindowType::Union, .method = "ShowFriend"});
-        case 32:
+        case Deed::GiveToUnion:
             return jump({MainWindowType::Union});
-        case 14:
-        case 15:
-        case 16:
+        case Deed::FeedPet:
+        case Deed::RaisePet:
+        case Deed::HatchPet:
             return UIManager::ShowPopup(PopupConst::PetsPopup);
-        case 24:
+        case Deed::LinkAccount:
             return UIManager::ShowPopup(PopupConst::SettingPopup);
         default:
             return;

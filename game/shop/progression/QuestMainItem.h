@@ -1,5 +1,6 @@
 #pragma once
 #include "data/CfgData.h"
+#include "data/Deed.h"
 #include "engine/Bound.h"
 #include "engine/widgets/Outline.h"
 #include "engine/widgets/Slider.h"
@@ -13,8 +14,7 @@ namespace VX {
 // the quest is done.
 class QuestMainItem : public engine::Component {
 public:
-    enum Kind { ReachChapter = 9, WatchVideos = 27, WatchVideosForDiamonds = 28 };
-    static bool IsForVideos(int kind) { return kind == WatchVideos || kind == WatchVideosForDiamonds; }
+    static bool IsForVideos(Deed deed) { return deed == Deed::WatchAd || deed == Deed::WatchAdForDiamonds; }
     // The kind of a quest, null when the tables don't know it.
     static const CfgTaskItem* KindOf(const pb::Task& task);
 
@@ -25,11 +25,11 @@ public:
 
 private:
     void ShowCount(const CfgTaskItem& kind);
-    void ShowButtons(int kind);
+    void ShowButtons(Deed deed);
     void ShowRewards();
     void OnCollect();
     void OnAd();
-    static void GoTo(int kind);  // where such quests are done
+    static void GoTo(Deed deed);  // where it is done
 
     Record<pb::Task> data;
     engine::Bound<engine::Text> m_TextDesc{*this, "TextDesc"}, m_TextStage{*this, "TextStage"},

@@ -33,7 +33,7 @@ bool IsListed(const pb::Task& quest) {
     const auto* kind = QuestMainItem::KindOf(quest);
     if (!kind) engine::Log::Error("error quest id is {}", quest.id());
     if (!kind || quest.hide() || kind->lv() > Global::playerData->Level) return false;
-    return !(NetConst::isFestivitiesActivity && QuestMainItem::IsForVideos(kind->id()));
+    return !(NetConst::isFestivitiesActivity && QuestMainItem::IsForVideos(Deed(kind->id())));
 }
 
 }  // namespace
