@@ -67,10 +67,13 @@ bool IsScreenClass(const std::string& kind) {
     return maker != Makers().end() && maker->second.screen;
 }
 
-void Missing(const Node& screen, std::string_view node, std::string_view what) {
+void Missing(const Node& above, std::string_view node, std::string_view what) {
+    const Node* layout = &above;
+    while (!layout->IsScreen() && layout->Parent()) layout = layout->Parent();
+    const std::string place = layout == &above ? "" : " in " + above.name;
     const std::unique_ptr<char, void (*)(void*)> type(
         abi::__cxa_demangle(std::string(what).c_str(), nullptr, nullptr, nullptr), std::free);
-    throw std::runtime_error(fmt::format("layout {}: no {} {}", screen.name, type ? type.get() : what, node));
+    throw std::runtime_error(fmt::format("layout {}: no {} {}{}", layout->name, type ? type.get() : what, node, place));
 }
 
 Node::~Node() {
