@@ -50,7 +50,7 @@ private:
 
     CloseButton m_CloseBtn{*this, "CloseBtn"};
     Bound<ExButton> m_ImgTip{*this, "ImgTip"}, m_BtnBuy{*this, "BtnBuy"}, m_TipsShow{*this, "TipsShow"};
-    Bound<> m_ImgLock{*this, "ImgLock"};
+    Bound<> m_ImgLock{*this, "ImgLock"}, m_Bought{*this, "Bought"};
     Bound<engine::Text> m_TxtTitle{*this, "TxtTitle"}, m_TxtDes{*this, "TxtDes"}, m_TxtLastTime{*this, "TxtLastTime"},
         m_TxtScore{*this, "TxtScore"}, m_TxtRebate{*this, "TxtRebate"}, m_TxtBuyPrice{*this, "TxtBuyPrice"};
     Bound<engine::Image> m_TitleBg{*this, "TitleBg"};
@@ -78,7 +78,8 @@ void CarnivalPopup::SetData() {
         row.SetData(step, curPlan->ispay(), curPlan->shopid());
         row.ShowScore(step);
     });
-    for (engine::Node* offer : {m_BtnBuy.node, m_ImgLock.node}) offer->SetActive(!curPlan->ispay());
+    for (engine::Node* offer : {m_BtnBuy.node, m_ImgLock.node, m_TxtRebate.node}) offer->SetActive(!curPlan->ispay());
+    m_Bought.node->SetActive(curPlan->ispay());
     m_TxtBuyPrice.text->text = PriceText(CfgData::CfgShop->Row(curPlan->shopid()).price());
     m_TxtTitle.text->text = CfgData::GetText(Row().titleDes(), GameUtils::intToRoman(curPlan->step()));
     m_TxtDes.text->text = CfgData::GetText(Row().info());
