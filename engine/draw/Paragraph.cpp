@@ -11,8 +11,6 @@
 namespace engine {
 namespace {
 
-constexpr float kLargest = 4;  // of a letter beside its text: names of players may hold tags too
-
 struct Tag {
     std::string_view name, value;
     bool closes = false;
@@ -49,7 +47,7 @@ public:
             if (tag.name == "color") character.color = Color::Hex(tag.value);
             int size = 0;
             if (tag.name == "size") std::from_chars(tag.value.data(), tag.value.data() + tag.value.size(), size);
-            if (size > 0) character.size = std::min(float(size) / mFontSize, kLargest);
+            if (size > 0) character.size = float(size) / mFontSize;
         }
         return character;
     }
@@ -58,6 +56,42 @@ private:
     const float mFontSize;
     std::vector<Tag> mOpen;
 };
+
+// Leaves out what players may write to disturb others: marks that turn the words behind them around, accents that climb
+// into the lines above, and what a terminal takes for commands.
+class Filter {
+public:
+    bool Passes(char32_t code) {
+        constexpr int kMostAccents = 3;  // on a letter
+        constexpr char32_t kToLeft = 0x200F, kToLeftInArabic = 0x061C;
+        const FriBidiCharType type = fribidi_get_bidi_type(code);
+        if (FRIBIDI_IS_EXPLICIT(type) || FRIBIDI_IS_ISOLATE(type) || code == kToLeft || code == kToLeftInArabic)
+            return false;
+        if ((code < ' ' && code != '\n' && code != '\t') || (code >= 0x7F && code < 0xA0)) return false;
+        if (type == FRIBIDI_TYPE_NSM) return ++mAccents <= kMostAccents;
+        if (type != FRIBIDI_TYPE_BN) mAccents = 0;  // else it joins what stands beside it
+        return true;
+    }
+
+private:
+    int mAccents = 0;
+};
+
+// Tells of a text's tags, if it has any, and of what else is shown: each character, and its bytes.
+template <class OnTag, class OnCharacter>
+void Read(std::string_view text, bool tags, const OnTag& onTag, const OnCharacter& onCharacter) {
+    Filter filter;
+    while (!text.empty()) {
+        if (const auto tag = tags ? TakeTag(text) : std::nullopt) {
+            onTag(*tag);
+            continue;
+        }
+        if (tags && text.starts_with("<<")) text.remove_prefix(1);  // which stands for "<", whatever follows
+        const std::string_view before = text;
+        const char32_t code = TakeCharacter(text);
+        if (filter.Passes(code)) onCharacter(code, before.substr(0, before.size() - text.size()));
+    }
+}
 
 constexpr char32_t kNoSpace = 0x200B;  // but a line may end there
 bool IsBreakingSpace(char32_t character) { return character == ' ' || character == '\t' || character == kNoSpace; }
@@ -85,15 +119,11 @@ float Paragraph::HeightOf(const std::vector<Line>& lines) {
 
 Paragraph::Paragraph(std::string_view text, bool tags, float fontSize) {
     Tags open(std::max(fontSize, 1.0f));
-    const size_t length = text.size();
-    while (!text.empty()) {
-        if (const auto tag = tags ? TakeTag(text) : std::nullopt) {
-            open.Take(*tag);
-        } else {
-            const size_t at = length - text.size();
-            mCharacters.push_back(open.Make(TakeCharacter(text), at));
-        }
-    }
+    Read(
+        text, tags, [&open](const Tag& tag) { open.Take(tag); },
+        [&](char32_t code, std::string_view bytes) {
+            mCharacters.push_back(open.Make(code, size_t(bytes.data() - text.data())));
+        });
     Shape();
 }
 
@@ -132,14 +162,16 @@ void Paragraph::FindLevels(const std::u32string& text) {
     for (size_t i = 0; i < levels.size(); ++i) mCharacters[i].level = levels[i];
 }
 
-std::string Paragraph::WithoutTags(std::string_view text) {
+std::string Paragraph::Shown(std::string_view text, bool tags) {
     std::string shown;
-    while (!text.empty()) {
-        if (TakeTag(text)) continue;
-        shown += text.front();
-        text.remove_prefix(1);
-    }
+    Read(text, tags, [](const Tag&) {}, [&shown](char32_t, std::string_view bytes) { shown += bytes; });
     return shown;
+}
+
+std::string Paragraph::Escaped(std::string_view words) {
+    std::string escaped;
+    for (const char letter : words) escaped.append(letter == '<' ? 2 : 1, letter);
+    return escaped;
 }
 
 bool Paragraph::MayBreakBefore(size_t character) const {

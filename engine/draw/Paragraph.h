@@ -56,7 +56,8 @@ public:
     }
     static float HeightOf(const std::vector<Line>& lines);
 
-    static std::string WithoutTags(std::string_view text);
+    static std::string Shown(std::string_view text, bool tags);
+    static std::string Escaped(std::string_view words);  // of players, to stand in a text with tags
 
 private:
     void Shape();

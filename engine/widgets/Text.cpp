@@ -49,7 +49,7 @@ Text::Text(Node& node)
       text(node.Setting<std::string>("text")),
       fontSize(node.Setting("fontSize", 24)),
       minFontSize(node.Setting("minFontSize", 0)),
-      richText(node.Setting("richText", true)),
+      richText(node.Setting("richText", false)),
       align{PartOf(node.Setting<std::string>("align"), "left", "right"),
             PartOf(node.Setting<std::string>("valign"), "bottom", "top")} {}
 
@@ -66,7 +66,7 @@ const Text::Laid& Text::Lay(Vector2 size) const {
     return *mLaid;
 }
 
-std::string Text::Shown() const { return richText ? Paragraph::WithoutTags(text) : text; }
+std::string Text::Shown() const { return Paragraph::Shown(text, richText); }
 
 float Text::PreferredWidth() const {
     float widest = 0;

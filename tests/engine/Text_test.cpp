@@ -74,6 +74,8 @@ TEST_F(TextTest, LettersStandAsTheirScriptsAsk) {
         {"12:30 你好", "12:30 你好"},
         {"🇩🇪🇫🇷 👍🏽 👨‍👩‍👧!", "🇩🇫 👍 👨!"},
         {"1️⃣e\u0301", "1e"},
+        {"Ann\u202E: 5", "Ann: 5"},  // a name may hold marks that turn what follows
+        {"\u2067Ann\u200F: 5", "Ann: 5"},
     };
     for (auto& [text, wanted] : cases) {
         const Paragraph paragraph(text, false, 20), expected(wanted, false, 20);
@@ -90,7 +92,7 @@ TEST_F(TextTest, LettersStandAsTheirScriptsAsk) {
 }
 
 TEST_F(TextTest, IsAsLargeAsItsLetters) {
-    Text& text = *Make(R"({"@is": "Text", "@fontSize": 20, "@size": [100, 50]})").Get<Text>();
+    Text& text = *Make(R"({"@is": "Text", "@richText": true, "@fontSize": 20, "@size": [100, 50]})").Get<Text>();
     const float ab = (0.517f + 0.520f) * 20, ideograph = 20;
     const struct {
         const char* text;
@@ -101,7 +103,6 @@ TEST_F(TextTest, IsAsLargeAsItsLetters) {
         {"ab金", ab + ideograph, 24},
         {"<color=#FF0000FF>a<b>b</b></color></i>", ab, 24},
         {"<size=40>ab</size>ab", ab * 3, 48},
-        {"<size=99999>ab", ab * 4, 96},
         {"ab\nab", ab, 48},
         {"金金金金金金", ideograph * 6, 48},
         {"a\u200Db", ab, 24},
@@ -118,6 +119,26 @@ TEST_F(TextTest, IsAsLargeAsItsLetters) {
     EXPECT_FLOAT_EQ(text.PreferredHeight(), 24);
     text.node.transform.SetSize({text.PreferredWidth(), 24});
     EXPECT_FLOAT_EQ(text.PreferredHeight(), 24);
+}
+
+TEST_F(TextTest, WordsOfPlayersAreOnlyWords) {
+    Text& text = *Make(R"({"@is": "Text", "@fontSize": 20, "@size": [900, 50]})").Get<Text>();
+    for (const std::string name : {"<size=120><color=red>Ann", "<<b>size=120>Ann", "</b>I <3 you<", "<<", "<b"}) {
+        text.richText = false;
+        text.text = name;
+        EXPECT_EQ(text.Shown(), name);
+        EXPECT_FLOAT_EQ(text.PreferredHeight(), 24) << name;
+        const float width = text.PreferredWidth();
+        text.richText = true;
+        text.text = "<color=#7D5C41>" + Paragraph::Escaped(name) + "</color>";
+        EXPECT_EQ(text.Shown(), name);
+        EXPECT_FLOAT_EQ(text.PreferredWidth(), width) << name;
+    }
+    text.text = "\x1B[2JAnn\u202E";  // a terminal would do that
+    EXPECT_EQ(text.Shown(), "[2JAnn");
+    std::string letter = "e";
+    for (int accents = 0; accents < 15; ++accents) letter += "\u0301";
+    EXPECT_EQ(Paragraph(letter + letter, false, 20).Characters().size(), 8);
 }
 
 TEST_F(TextTest, StandsWhereItIsAligned) {
@@ -154,7 +175,7 @@ TEST_F(TextTest, LightLettersHaveADarkEdge) {
     } cases[] = {
         {R"({"@is": "Text", "@text": "Spin"})", true, false},
         {R"({"@is": "Text", "@text": "Spin", "@color": "#A97143"})", false, false},
-        {R"({"@is": "Text", "@text": "<color=#A97143>Spin</color>"})", false, false},
+        {R"({"@is": "Text", "@richText": true, "@text": "<color=#A97143>Spin</color>"})", false, false},
         {R"({"@is": "Text", "@text": "Spin", "@outline": "none"})", false, false},
         {R"({"@is": "Text", "@text": "Spin", "@outline": "#00FF00"})", false, true},
         {R"({"@is": "Text Outline", "@text": "Spin", "@outline": "#00FF00"})", false, true},

@@ -3,6 +3,7 @@
 #include "data/Global.h"
 #include "data/LanguageData.h"
 #include "data/PopupConst.h"
+#include "engine/draw/Paragraph.h"
 #include "net/NetProxy.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
@@ -27,7 +28,8 @@ std::string MineAttackText(const std::string& rival, const pb::MineAttackData& a
 }
 
 std::string NewsText(const pb::News& news) {
-    const std::string rival = Strong(news.playername()), coins = GameUtils::ConvertNumberToString(news.coin());
+    const std::string rival = Strong(engine::Paragraph::Escaped(news.playername())),
+                      coins = GameUtils::ConvertNumberToString(news.coin());
     switch (news.type()) {
         case pb::NEWS_RAID:
             return CfgData::GetText("xinwen_xunbao_xinxi", rival, coins);
