@@ -6,29 +6,28 @@ namespace {
 
 constexpr int kAccumulation = 1;  // type of the event in which everybody collects alone
 
-// Whoever is new has enough to look at.
-int FirstLevel(int type) { return type == kAccumulation ? 3 : 6; }
+// Levels: whoever is new has enough to look at.
+constexpr int kFirstEvent = 3, kFirstLeague = 6;
 
-// One of each of these kinds runs at a time. When it ends the next one of its kind begins.
-void Begin(Game& game, int type) {
+// One event runs at a time. After one in which everybody collects alone comes one in which groups compete.
+void Begin(Game& game) {
     auto& running = *game.activities.mutable_activities();
-    const auto typeOf = [&](int id) {
-        const auto* row = game.tables.CfgActivity.Get(id);
-        return row ? row->type() : 0;
-    };
-    int last = 0;
+    int ended = Game::kScoreRank;  // type of the last one; the first begins as after a league
     for (int i = running.size() - 1; i >= 0; --i) {
-        if (typeOf(running[i].id()) != type) continue;
-        if (running[i].leftsecond() > 0) return;
-        if (type == Game::kScoreRank) game.EndLeague(running[i]);
-        last = running[i].id();
+        if (running[i].leftsecond() > 0) continue;
+        const auto* row = game.tables.CfgActivity.Get(running[i].id());
+        ended = row ? row->type() : 0;
+        if (ended == Game::kScoreRank) game.EndLeague(running[i]);
         running.erase(running.begin() + i);
     }
-    if (!last && game.Village().level() < FirstLevel(type)) return;
-    int next = 0;
+    const int level = game.Village().level();
+    if (!running.empty() || level < kFirstEvent) return;
+    const int type = ended == kAccumulation && level >= kFirstLeague ? Game::kScoreRank : kAccumulation;
+    std::vector<int> choice;
     for (const auto& row : game.tables.CfgActivity.items())
-        if (row.type() == type && (!next || (next <= last && row.id() > last))) next = row.id();
-    if (!next) return;
+        if (row.type() == type) choice.push_back(row.id());
+    if (choice.empty()) return;
+    const int next = choice[size_t(game.Between(1, int(choice.size()))) - 1];
     auto& activity = *running.Add();
     activity.set_id(next);
     activity.set_leftsecond(Game::kEventMs);
@@ -43,8 +42,7 @@ void Begin(Game& game, int type) {
 }
 
 void Query(Game& game, const pb::CTS_QUERY_PLAYER_ACTIVITY_MSG&, pb::STC_QUERY_PLAYER_ACTIVITY_MSG& reply) {
-    Begin(game, kAccumulation);
-    Begin(game, Game::kScoreRank);
+    Begin(game);
     *reply.mutable_playeractivity() = game.activities;
 }
 
@@ -92,11 +90,7 @@ const Topic activities([](Rules& rules) {
 }  // namespace
 
 google::protobuf::RepeatedPtrField<pb::Activity> Game::Score(Deed deed, int bet) {
-    for (const int type : {kAccumulation, kScoreRank})  // the first ones begin with what counts in them
-        if (std::ranges::none_of(activities.activities(), [&](const auto& activity) {
-                return tables.CfgActivity.Get(activity.id())->type() == type;
-            }))
-            Begin(*this, type);
+    if (activities.activities().empty()) Begin(*this);  // the first one begins with what counts in it
     google::protobuf::RepeatedPtrField<pb::Activity> changed;
     for (auto& activity : *activities.mutable_activities()) {
         for (const auto& row : tables.CfgActivityIntegral.items()) {
