@@ -88,7 +88,8 @@ void VersionCheckManager::AskForNewPackage() {
         LoadingWindow::Reset();
         engine::Application::OpenAddress(CfgData::ServerlistObject->newPackagePath);
     };
-    TipPopup::ShowWndAsync(TipPopup::PopupType::Ok, LoadingLanguageCfgData::GetText("upgrade_apk"),
+    const std::string& address = CfgData::ServerlistObject->newPackagePath;  // for where no browser opens
+    TipPopup::ShowWndAsync(TipPopup::PopupType::Ok, LoadingLanguageCfgData::GetText("upgrade_apk") + "\n\n" + address,
                            {engine::Process(), open});
     engine::Content::ClearDownloads();
     NetConst::ServerUrl = CfgData::ServerConfig.serverUrl;

@@ -43,7 +43,7 @@ void Play(const std::unique_ptr<engine::Window>& window) {
         engine::Frame::Run(passed);
         waited = false;
         if (window) engine::Guarded("picture", [&] { waited = window->Show(); });
-        if (speaker) engine::Guarded("sound", [&] { speaker->Follow(); });
+        if (speaker) engine::Guarded("sound", [&] { speaker->Follow(window->Hidden()); });
         engine::Application::SetPause(window && window->Hidden());
         engine::Application::SetFocus(!window || window->Focused());
         last = now;

@@ -119,12 +119,13 @@ Speaker::Speaker() {
 
 Speaker::~Speaker() = default;
 
-void Speaker::Follow() {
+void Speaker::Follow(bool isHidden) {
     if (!mParts) return;
     mParts->EndOthers();
     for (auto& source : AudioSource::Started())
         if (source && source->Playing() && !source->Clip()->recording.empty()) mParts->Follow(*source);
     mParts->ForgetUnheard();
+    Mix_MasterVolume(isHidden ? 0 : MIX_MAX_VOLUME);
 }
 
 void Speaker::Parts::EndOthers() {

@@ -9,7 +9,8 @@ class Speaker {
 public:
     Speaker();
     ~Speaker();
-    void Follow();  // after each frame: starts, ends and changes what is heard, as the sources have it
+    // After each frame: starts, ends and changes what is heard, as the sources have it. A hidden game is silent.
+    void Follow(bool isHidden = false);
 
 private:
     struct Parts;

@@ -21,7 +21,7 @@ inline size_t LengthWithin(int width, std::string_view text) {
 // Cuts what is typed to this width. Its button waits until there is something.
 inline void LimitWidth(engine::InputField& field, int width, ExButton& button) {
     const auto check = [&field, width, &button](const std::string& typed) {
-        button.SetObstacle(typed.empty() ? CfgData::GetText("write_first_text") : "");
+        button.SetObstacle(engine::Trim(typed).empty() ? CfgData::GetText("write_first_text") : "");
         const size_t length = LengthWithin(width, typed);
         if (length < typed.size()) field.SetText(typed.substr(0, length));
     };

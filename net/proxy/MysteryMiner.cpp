@@ -27,6 +27,7 @@ void ResMysteryMineRevengeList(const Record<pb::STC_QUERY_MINE_REVENGE_LIST_MSG>
 
 void ResUpdateMysteryMineTarget(const Record<pb::STC_QUERY_MINE_ATTACT_LIST_MSG>& reply) {
     if (!EndsWait(reply)) return;
+    EventManager::Broadcast(EventIds::Event_TopResBar_Update_Diamond);  // who pays for it
     const auto players = LIST(reply, players);
     if (!players.Empty()) Global::playerData->UpdateMysteryMineTarget(players[0]);
     EventManager::Broadcast(EventIds::Event_ChangeMySteryMine_AttackTarget, players);

@@ -109,7 +109,7 @@ TEST_F(StartUpTest, AnOldClientIsSentToTheNewPackage) {
     Press("BtnOk");
     Press("BtnOk");
     EXPECT_EQ(opened, "https://example.com/client https://example.com/client ");
-    EXPECT_TRUE(Shown("too old"));
+    EXPECT_TRUE(Shown("too old") && Shown("https://example.com/client"));
     Application::openAddress = nullptr;
 }
 

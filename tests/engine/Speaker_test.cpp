@@ -51,8 +51,8 @@ protected:
 
     // The next seconds, more than a loop lasts, once what the sources do now has got there: what ends does so softly,
     // in real time.
-    Samples Hear(size_t seconds = 2) {
-        speaker->Follow();
+    Samples Hear(size_t seconds = 2, bool isHidden = false) {
+        speaker->Follow(isHidden);
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
         return HearFrom(std::filesystem::file_size(file), seconds);
     }
@@ -96,6 +96,7 @@ TEST_F(SpeakerTest, SourcesAreHeardAsTheyAre) {
     reels.mute = false;
     reels.volume = 1;
     EXPECT_GT(Power(Hear()), Power(alone) * 1.3);
+    EXPECT_EQ(Peak(Hear(1, true)), 0) << "a minimised game is silent";
     reels.Stop();
     EXPECT_EQ(Peak(Hear()), Peak(alone));
     wheel.loop = false;

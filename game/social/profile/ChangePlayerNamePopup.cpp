@@ -1,6 +1,7 @@
 #include "data/CfgData.h"
 #include "data/GuideConst.h"
 #include "data/PopupConst.h"
+#include "engine/Utf8.h"
 #include "net/NetProxy.h"
 #include "ui/LimitWidth.h"
 #include "ui/PopupBase.h"
@@ -23,7 +24,7 @@ public:
 
 private:
     void Send() {
-        NetProxy::ReqChangeName(m_InputField.inputField->GetText());
+        NetProxy::ReqChangeName(std::string(engine::Trim(m_InputField.inputField->GetText())));
         if (mType == ChangeNickNameType::CreateNickname)
             NetProxy::ReqSaveGuide(CfgData::CfgNewPlayerGuide->Row(GuideConst::InitialPlot1).node());
     }

@@ -170,6 +170,7 @@ void SettingPopup::OnLanguage(LanguageType language) {
     m_ChangeLanTip.node->SetActive(false);
     LanguageData::Instance().ChangeLanguage(language);
     EventManager::Broadcast(EventIds::Event_Language_Change);
+    EventManager::Broadcast(EventIds::ForceUpdateInfo);  // numbers have signs of the language, too
     ShowLanguage();
 }
 
