@@ -30,9 +30,9 @@ void MaskManager::ShowNetWaiting(float maskTime, EventId<> timeOut, std::string_
 }
 
 Routine MaskManager::Wait4ShowNetWaiting(float maskTime, EventId<> timeOut) {
-    co_await Seconds(2);
+    co_await engine::RealSeconds(2);  // the server is as slow when the game runs fast
     m_NetMask.canvasGroup->alpha = 1;
-    co_await Seconds(maskTime);
+    co_await engine::RealSeconds(maskTime);
     CloseNetWaiting();
     if (timeOut.id > 0) EventManager::Broadcast(timeOut);
 }

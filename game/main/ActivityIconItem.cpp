@@ -18,7 +18,7 @@ COMPONENT(ActivityIconItem);
 int ActivityIconItem::MainActType() const { return CfgData::CfgActivity->Row(ActId()).type(); }
 
 void ActivityIconItem::Start() {
-    node.Get<ExButton>()->onClick += Leaving(*this, "open_act", [this] { OpenActUI(); });
+    LeaveBy(*node.Get<ExButton>(), "open_act", [this] { OpenActUI(); });
 }
 
 void ActivityIconItem::SetData(const Record<pb::Activity>& activity) {

@@ -11,7 +11,7 @@ namespace VX {
 COMPONENT(GameAssistantItem);
 
 void GameAssistantItem::Awake() {
-    node.Get<ExButton>()->onClick += Leaving(*this, "game_assistant_item", [this] { GameAssistantUtils::GoTo(mType); });
+    LeaveBy(*node.Get<ExButton>(), "game_assistant_item", [this] { GameAssistantUtils::GoTo(mType); });
     EventManager::Listen(EventIds::Event_Language_Change, engine::Call<&GameAssistantItem::SetText>(*this));
 }
 

@@ -44,7 +44,7 @@ void GameHelpPanel::Awake() {
 }
 
 void GameHelpPanel::Start() {
-    m_ImgHelper.exButton->onClick += Leaving(*this, "game_assistant_item", [this] { ShowImgHelper(); });
+    LeaveBy(*m_ImgHelper.exButton, "game_assistant_item", [this] { ShowImgHelper(); });
     m_BoxTipNode.exButton->onClick += Call<&GameHelpPanel::HideImghelper>(*this);
     engine::Tween::Fade(*m_ImgHelperHightLight.image, 0, 2).BackAndForth();
     StartRoutine(Watch());

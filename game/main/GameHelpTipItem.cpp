@@ -12,7 +12,8 @@ void GameHelpTipItem::SetData(GameAssistantType type) {
     const auto& row = CfgData::CfgGameAssistant->Row(int(type));
     Tool::LoadImage(*m_ImgIcon.image, row.icon(), true);
     m_TextGo.text->text = CfgData::GetText(row.noticeKey());
-    m_ImgIconBg.exButton->onClick = Leaving(*this, "game_assistant_item", [type] { GameAssistantUtils::GoTo(type); });
+    m_ImgIconBg.exButton->onClick.Clear();
+    LeaveBy(*m_ImgIconBg.exButton, "game_assistant_item", [type] { GameAssistantUtils::GoTo(type); });
 }
 
 }  // namespace VX

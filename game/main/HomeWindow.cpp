@@ -106,9 +106,8 @@ void HomeWindow::RegisterButtons() {
     on(m_BtnNews.exButton, [] { NetProxy::ReqNewsData(QueryScene::OpenScreen); });
     on(m_BtnGoldHole.exButton, &OpenGoldProduct);
     on(m_BtnBounty.exButton, [this] { OpenBounty(); });
-    on(m_BtnChallengeTower.exButton, [this] { OnOpenChallengeTower(); });
-    m_BtnAds.exButton->onClick +=
-        Leaving(*this, "open_ads_popup", [] { NetProxy::ReqAdvertisementData(QueryScene::OpenScreen); });
+    LeaveBy(*m_BtnChallengeTower.exButton, "challengeTower_button", [this] { OnOpenChallengeTower(); });
+    LeaveBy(*m_BtnAds.exButton, "open_ads_popup", [] { NetProxy::ReqAdvertisementData(QueryScene::OpenScreen); });
     open(m_BtnMap.exButton, PopupConst::ChapterChoicePopup);
     open(m_BtnGate.exButton, PopupConst::ChapterChoicePopup);
     open(m_BtnShare.exButton, PopupConst::InviteFriendsPopup);
@@ -146,8 +145,6 @@ void HomeWindow::OnBtnLevelUp() {
 }
 
 void HomeWindow::OnOpenChallengeTower() {
-    StopAutoSpin("challengeTower_button");
-    if (!SwipeManager::IsActive()) return;
     if (!FunctionOpenManager::IsOpen(FunctionType::ChallengeTower))
         return ToastManager::ShowUnlockLevel(CfgData::CfgFunctionOpen->Row(FunctionType::ChallengeTower).openLv());
     if (!Global::playerData->CheckGuideOver(GuideConst::ChallengeTower0))

@@ -1,5 +1,6 @@
 #pragma once
 #include "data/ControllerManager.h"
+#include "ui/ExButton.h"
 #include "ui/SwipeManager.h"
 
 namespace VX {
@@ -8,15 +9,15 @@ inline void StopAutoSpin(const char* source) {
     if (ControllerManager::SlotMachineController) ControllerManager::SlotMachineController->DeactivateAutoSpin(source);
 }
 
-// For the buttons that lead away from the slot machine: auto-spin stops, and unless something holds the
-// swipe lock they act.
-//     m_BtnQuest.exButton->onClick += Leaving(*this, "open_quest", &NetProxy::ReqGetQuestData);
+// For a button that leads away from the slot machine: auto-spin stops, and the button acts as soon as nothing holds the
+// swipe lock.
+//     LeaveBy(*m_BtnLottery.exButton, "Lottery_button", &NetProxy::ReqOpenLottery);
 template <class Act>
-engine::Callback<> Leaving(const engine::Object& owner, const char* source, Act act) {
-    return {owner, [source, act] {
-                StopAutoSpin(source);
-                if (SwipeManager::IsActive()) act();
-            }};
+void LeaveBy(ExButton& button, const char* source, Act act) {
+    button.onClick += {button, [&button, source, act] {
+                           StopAutoSpin(source);
+                           SwipeManager::Press(button.node, {button, act});
+                       }};
 }
 
 }  // namespace VX

@@ -47,7 +47,7 @@ Routine MainWindow::Open() {
         button.node = m_Down.node->Find(kButtons[page]);
         button.active = button.node->Find("ActiveButton");
         button.passive = button.node->Find("PassiveButton");
-        button.active->Get<ExButton>()->onClick += {*this, [this, page] { OnButton(page); }};
+        LeaveBy(*button.active->Get<ExButton>(), "main_bottom_button", [this, page] { OnButton(page); });
     }
     Pager().UseDrag = false;
     Pager().EndDragItem += {*this, [this](int page, bool isAnim) { TouchPage(page, isAnim); }};
@@ -139,8 +139,6 @@ void MainWindow::CountCash(int64_t currentCash, int64_t targetCash) {
 // ---- Pages ----
 
 void MainWindow::OnButton(int page) {
-    StopAutoSpin("main_bottom_button");
-    if (!SwipeManager::IsActive()) return;
     if (IsGuideToBuild()) Global::playerData->RemoveGuide(ButtonOf(MainWindowType::Home), GuideConst::Home1);
     TapToPage(MainWindowType(page), true);
 }

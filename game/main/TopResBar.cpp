@@ -42,12 +42,10 @@ void TopResBar::Awake() { Instance = this; }
 void TopResBar::OnEnable() { UpdateAll(); }
 
 void TopResBar::Start() {
-    m_BtnMenu.exButton->onClick += Leaving(*this, "menu_button", [this] { OpenMenu(); });
-    m_BtnPlayerInfo.exButton->onClick +=
-        Leaving(*this, "player_info_button", [] { UIManager::ShowPopup(PopupConst::PlayerInfoPopup); });
-    m_BtnCoin.exButton->onClick += Leaving(*this, "Shop_Coin", [] { ScrollViewNevigation::DoScrollTo(pb::SHOP_COIN); });
-    m_BtnDiamond.exButton->onClick +=
-        Leaving(*this, "Shop_Diamond", [] { ScrollViewNevigation::DoScrollTo(pb::SHOP_DIAMOND); });
+    LeaveBy(*m_BtnMenu.exButton, "menu_button", [this] { OpenMenu(); });
+    LeaveBy(*m_BtnPlayerInfo.exButton, "player_info_button", [] { UIManager::ShowPopup(PopupConst::PlayerInfoPopup); });
+    LeaveBy(*m_BtnCoin.exButton, "Shop_Coin", [] { ScrollViewNevigation::DoScrollTo(pb::SHOP_COIN); });
+    LeaveBy(*m_BtnDiamond.exButton, "Shop_Diamond", [] { ScrollViewNevigation::DoScrollTo(pb::SHOP_DIAMOND); });
 
     using engine::Call;
     EventManager::Listen(EventIds::ForceUpdateInfo, Call<&TopResBar::UpdateAll>(*this));
@@ -76,9 +74,8 @@ void TopResBar::UpdateDiamond() {
         m_DiamondText.text->text = GameUtils::ConvertNumberToString(mShownDiamonds);
     };
     engine::Tween::Kill(*m_DiamondText.text);
-    if (mShownDiamonds < 0) return show(double(target));
-    if (mShownDiamonds != target)
-        engine::Tween::Value(double(mShownDiamonds), double(target), 1, {*m_DiamondText.text, show});
+    if (mShownDiamonds < 0 || mShownDiamonds == target) return show(double(target));
+    engine::Tween::Value(double(mShownDiamonds), double(target), 1, {*m_DiamondText.text, show});
 }
 
 void TopResBar::CountCash(int64_t currentCash, int64_t targetCash) {

@@ -35,8 +35,8 @@ void FortuneWheelWindow::Start() {
     UpdateBetView();
     m_SpinButton.exButton->onDown += Call<&FortuneWheelWindow::OnSpinBtnPressed>(*this);
     m_SpinButton.exButton->onUp += {*this, [this] { ReleaseButton(); }};
-    m_BetButton.exButton->onClick += Leaving(*this, "bet_button", [this] { ChangeBet(); });
-    m_BtnClose.exButton->onClick += Leaving(*this, "close_button", [this] { Close(); });
+    LeaveBy(*m_BetButton.exButton, "bet_button", [this] { ChangeBet(); });
+    LeaveBy(*m_BtnClose.exButton, "close_button", [this] { Close(); });
     EventManager::Listen(EventIds::Event_Update_KingPlayer, Call<&FortuneWheelWindow::KingPlayerLater>(*this));
     EventManager::Listen(EventIds::Event_SpinResume_Notice, Call<&FortuneWheelWindow::UpdateSpins>(*this));
     EventManager::Listen(EventIds::ForceUpdateInfo, Call<&FortuneWheelWindow::UpdateSpins>(*this));

@@ -39,7 +39,7 @@ void MysteryMachineWindow::Start() {
     EventManager::Listen(EventIds::MysteryGuide, Call<&MysteryMachineWindow::OnMysteryGuide>(*this));
     EventManager::Listen(EventIds::Event_SpinResume_Notice, Call<&MysteryMachineWindow::UpdateOwnSpins>(*this));
     EventManager::Listen(EventIds::Event_Civilization_Changed, Call<&MysteryMachineWindow::UpdateOwnSpins>(*this));
-    EventManager::Listen(EventIds::Event_Language_Change, Call<&MysteryMachineWindow::UpdateOwnSpins>(*this));
+    EventManager::Listen(EventIds::Event_Language_Change, Call<&MysteryMachineWindow::ClearWinText>(*this));
     EventManager::Listen(EventIds::ForceUpdateInfo, Call<&MysteryMachineWindow::ForceUpdateInfo>(*this));
     EventManager::Listen(EventIds::Event_PlaySpinCollectEffect,
                          Call<&MysteryMachineWindow::PlaySpinCollectEffect>(*this));

@@ -57,6 +57,7 @@ private:
     // ---- SpinButton.cpp ----
     void OnSpinBtnPressed();
     void OnSpinBtnReleased();
+    void SpinOnce();
     void OnBetClickHandler();
     static bool MayBet();
     void SetAutoSpinRemind();

@@ -119,7 +119,7 @@ void SlotFigures::PlayElf() {
 
 void SlotFigures::OpenPets() {
     StopAutoSpin("pet_button");
-    if (SwipeManager::IsActive()) UIManager::ShowPopup(PopupConst::PetsPopup);
+    SwipeManager::Press(*m_ImgSprite.node, {*this, [] { UIManager::ShowPopup(PopupConst::PetsPopup); }});
     if (MainWindow::OffersPet()) Global::playerData->RemoveGuide(m_ImgSprite.node, GuideConst::Pet3);
 }
 

@@ -56,22 +56,20 @@ void SlotSideButtons::Start() {
 
 void SlotSideButtons::RegisterButtons() {
     const auto open = [](auto popup) { return [popup] { UIManager::ShowPopup(popup); }; };
-    m_BtnCard.exButton->onClick += Leaving(
-        *this, "EnterCard", [] { OpenIf(FunctionType::Card, [] { UIManager::ShowPopup(PopupConst::CardsWindow); }); });
-    m_BtnMysteryMime.exButton->onClick +=
-        Leaving(*this, "EnterMysteryMine", [] { NetProxy::onPlayerMineQuery(QueryScene::OpenScreen); });
+    LeaveBy(*m_BtnCard.exButton, "EnterCard",
+            [] { OpenIf(FunctionType::Card, [] { UIManager::ShowPopup(PopupConst::CardsWindow); }); });
+    LeaveBy(*m_BtnMysteryMime.exButton, "EnterMysteryMine",
+            [] { NetProxy::onPlayerMineQuery(QueryScene::OpenScreen); });
     for (ExButton* button : {m_ExchangeBtn.exButton, m_EnergyEff.exButton})
-        button->onClick += Leaving(*this, "EnterMysteryMine", [this] { OpenExchange(); });
-    m_BtnLottery.exButton->onClick += Leaving(*this, "Lottery_button", &NetProxy::ReqOpenLottery);
+        LeaveBy(*button, "EnterMysteryMine", [this] { OpenExchange(); });
+    LeaveBy(*m_BtnLottery.exButton, "Lottery_button", &NetProxy::ReqOpenLottery);
     m_BtnQuest.exButton->onClick += Call<&SlotSideButtons::OpenQuests>(*this);
-    m_BtnDailyDeal.exButton->onClick += Leaving(*this, "open_dailydeal_popup", open(PopupConst::DailyDealPopup));
-    m_BtnScoreBounty.exButton->onClick += Leaving(*this, "Carnival_button", [] {
-        OpenIf(FunctionType::Carnival, [] { UIManager::ShowPopup(PopupConst::CarnivalPopup); });
-    });
-    m_BtnMiaoSha.exButton->onClick += Leaving(*this, "EnterMiaoSha", [] {
-        OpenIf(FunctionType::GlobalGift, [] { NetProxy::ReqMiaoShaQuery(QueryScene::OpenScreen); });
-    });
-    m_BtnGift.exButton->onClick += Leaving(*this, "EnterCard", [this] { OpenGifts(); });
+    LeaveBy(*m_BtnDailyDeal.exButton, "open_dailydeal_popup", open(PopupConst::DailyDealPopup));
+    LeaveBy(*m_BtnScoreBounty.exButton, "Carnival_button",
+            [] { OpenIf(FunctionType::Carnival, [] { UIManager::ShowPopup(PopupConst::CarnivalPopup); }); });
+    LeaveBy(*m_BtnMiaoSha.exButton, "EnterMiaoSha",
+            [] { OpenIf(FunctionType::GlobalGift, [] { NetProxy::ReqMiaoShaQuery(QueryScene::OpenScreen); }); });
+    LeaveBy(*m_BtnGift.exButton, "EnterCard", [this] { OpenGifts(); });
     m_ImgGiftMask.exButton->onClick += Call<&SlotSideButtons::ClearGifts>(*this);
 }
 
@@ -95,7 +93,7 @@ void SlotSideButtons::OpenIf(int function, void (*open)()) {
 
 void SlotSideButtons::OpenQuests() {
     StopAutoSpin("open_quest");
-    if (SwipeManager::IsActive()) NetProxy::ReqGetQuestData();
+    SwipeManager::Press(*m_BtnQuest.node, {*this, [] { NetProxy::ReqGetQuestData(); }});
     PlayerData& player = *Global::playerData;
     if (player.IsGuideBetween(GuideConst::Attack1, GuideConst::Task2))
         player.RemoveGuide(m_BtnQuest.node, GuideConst::Task2);

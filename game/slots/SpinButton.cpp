@@ -24,9 +24,12 @@ bool MysteryMachineWindow::CoversBet() { return Global::playerData->Spins() >= G
 void MysteryMachineWindow::OnSpinBtnPressed() {
     if (ButtonState() == SpinButtonState::Auto) return;
     mButtonDown = true;
-    const bool ready = SwipeManager::IsActive() && !mSpinning && mActive;
-    PressButton(ready);
-    if (!ready) return;
+    PressButton(!mSpinning);
+    if (!mSpinning) SwipeManager::Press(*m_SpinButton.node, engine::Call<&MysteryMachineWindow::SpinOnce>(*this));
+}
+
+void MysteryMachineWindow::SpinOnce() {
+    if (mSpinning || !mActive) return;  // auto-spin was faster
     if (CoversBet()) {
         StartSpin();
         SoundManager::PlayFx(1071);
@@ -101,10 +104,10 @@ void MysteryMachineWindow::OnBetClickHandler() {
     const int opens = CfgData::GetParamInt(GlobalParam::BetLevel), level = player.GetCiviUpdateLv();
     DeactivateAutoSpin("bet_button");
     if (!MayBet()) return ToastManager::ShowToast(CfgData::GetText("beilv_kaiqi_tips", opens));
-    if (SwipeManager::IsActive() && !mSpinning && mActive) {
-        Global::betData->NextBet();
-        UpdateBetView();
-    }
+    SwipeManager::Press(*m_BetButton.node, {*this, [this] {
+                                                Global::betData->NextBet();
+                                                UpdateBetView();
+                                            }});
     if (level != opens || player.CheckGuideOver(GuideConst::Bet1)) return;
     player.RemoveGuide(m_BetButton.node, GuideConst::Bet4);
     NetProxy::ReqSaveGuide(GuideConst::Bet1);

@@ -21,7 +21,7 @@ void SpinPage::PressButton(bool isAccepted) {
 
 bool SpinPage::IsHeldLong() {
     if (mButtonState != SpinButtonState::StartFull) return false;
-    mTimeSinceButtonPress += engine::Time::delta;
+    mTimeSinceButtonPress += engine::Time::realDelta;
     return mTimeSinceButtonPress > Global::AutoSpinHoldTime;
 }
 

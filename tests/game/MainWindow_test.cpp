@@ -46,8 +46,13 @@ TEST_F(MainWindowTest, PagesComeByTheirButtonsAndByJumps) {
 
     SwipeManager::SetSwipeDisable(SwipeConst::Build);
     Press("BtnShop/ActiveButton");
+    Run(1);
     EXPECT_EQ(TakeTold(), "");
     SwipeManager::SetSwipeEnable(SwipeConst::Build);
+    Run(0.1);
+    EXPECT_EQ(TakeTold(), "-UnionWindow ShopWindow");
+    Press("BtnUnion/ActiveButton");
+    EXPECT_EQ(TakeTold(), "-ShopWindow UnionWindow");
 
     Jump({MainWindowType::Shop, pb::SHOP_COIN});
     EXPECT_EQ(player.ShopItemType, pb::SHOP_COIN);

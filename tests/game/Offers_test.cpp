@@ -37,7 +37,7 @@ TEST_F(OffersTest, AGiftPackIsSoldUntilItsTimeIsOver) {
     EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::GiftPopup));
 }
 
-TEST_F(OffersTest, AnIconLeadsToItsGiftPackUnlessASpinRuns) {
+TEST_F(OffersTest, AnIconLeadsToItsGiftPackOnceASpinHasEnded) {
     Watch({"GiftPopup"});
     Give(kPack);
     Make(R"({"@use": "GiftItem"})").Get<GiftItem>()->SetData(player.GetGift(101));
@@ -45,9 +45,9 @@ TEST_F(OffersTest, AnIconLeadsToItsGiftPackUnlessASpinRuns) {
     EXPECT_TRUE(Shown("00:01:05"));
     SwipeManager::SetSwipeDisable(SwipeConst::StartSpin);
     Press("Btn");
+    Run(1);
     EXPECT_EQ(TakeTold(), "");
     SwipeManager::SetSwipeEnable(SwipeConst::StartSpin);
-    Press("Btn");
     Run(0.1);
     EXPECT_EQ(TakeTold(), "GiftPopup");
     UIManager::CloseAllPopup();

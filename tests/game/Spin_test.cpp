@@ -96,17 +96,11 @@ TEST_F(SpinTest, WithoutAResultItWinsNothing) {
 TEST_F(SpinTest, ABusyOrPennilessPageStartsNone) {
     Enter();
     Spin(Result("awardType: 1 awardValue: 70"));
-    const auto isRefused = [this] {
-        Press("SlotSpinButton");
-        return !Asks() && Looks() == "spin_press_fail_out";
-    };
-    EXPECT_TRUE(isRefused());
-    AwaitAward();
-    EXPECT_TRUE(isRefused());
+    Press("SlotSpinButton");
+    EXPECT_EQ(Looks(), "spin_press_fail_out");
     AwaitEnd();
-    SwipeManager::SetSwipeDisable(SwipeConst::Build);
-    EXPECT_TRUE(isRefused());
-    SwipeManager::SetSwipeEnable(SwipeConst::Build);
+    Run(0.1);
+    EXPECT_FALSE(Asks());
 
     player.UpdateSpins(0);
     const std::string before = Symbols();
@@ -115,6 +109,27 @@ TEST_F(SpinTest, ABusyOrPennilessPageStartsNone) {
     Run(1);
     EXPECT_EQ(Symbols(), before);
     EXPECT_TRUE(SwipeManager::IsActive());
+}
+
+TEST_F(SpinTest, APressIsRememberedOnceTheReelsRest) {
+    Enter();
+    Watch({"AttackPopup"});
+    Spin(Result("awardType: 1 awardValue: 70"));
+    AwaitAward();
+    Press("SlotSpinButton");
+    EXPECT_FALSE(Asks());
+    AwaitEnd();
+    Run(0.1);
+    EXPECT_TRUE(Asks());
+    Answer(Result("awardType: 3", "attackTarget { playerId: 8 civilization { id: 1 } }"));
+    AwaitAward();
+    Press("SlotSpinButton");
+    Run(7);
+    EXPECT_EQ(TakeTold(), "AttackPopup");
+    UIManager::CloseAllPopup();
+    SpinComplete();
+    Run(1);
+    EXPECT_FALSE(Asks()) << "the attack was more than a moment";
 }
 
 TEST_F(SpinTest, AwardsWithAScreenOfTheirOwnOpenItOrEnd) {

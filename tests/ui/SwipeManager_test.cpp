@@ -37,6 +37,40 @@ TEST_F(SwipeManagerTest, CountedLocksAreGivenBackAsOftenAsTaken) {
     EXPECT_TRUE(SwipeManager::IsActive());
 }
 
+TEST_F(SwipeManagerTest, APressWaitsForTheLockAndTheLastOneCounts) {
+    auto& screen = Make(R"({"One": {"@is": "Image ExButton", "@size": [90, 90], "@pos": [-200, 0]},
+                            "Two": {"@is": "Image ExButton", "@size": [90, 90], "@pos": [200, 0]}})");
+    std::string acted;
+    const auto press = [&](const char* name) {
+        SwipeManager::Press(*screen.Find(name), {screen, [&acted, name] { acted += name; }});
+    };
+    const auto beckons = [&](const char* name) { return !screen.Find(name)->poses.empty(); };
+    press("One");
+    EXPECT_EQ(std::exchange(acted, ""), "One");
+
+    SwipeManager::SetSwipeDisable(SwipeConst::StartSpin);
+    press("One");
+    press("Two");
+    Run(1);
+    EXPECT_TRUE(beckons("Two") && !beckons("One"));
+    EXPECT_GT(engine::Time::scale, 1);
+    EXPECT_EQ(acted, "");
+    SwipeManager::SetSwipeEnable(SwipeConst::StartSpin);
+    Run(0.5);
+    EXPECT_EQ(std::exchange(acted, ""), "Two");
+    EXPECT_FALSE(beckons("Two"));
+    EXPECT_EQ(engine::Time::scale, 1);
+
+    SwipeManager::SetSwipeDisable(SwipeConst::StartSpin);
+    press("One");
+    engine::Node& cover = Make(R"({"@is": "Image", "@raycastTarget": true, "@size": [900, 900]})");
+    Run(0.1);
+    cover.Destroy();
+    SwipeManager::SetSwipeEnable(SwipeConst::StartSpin);
+    Run(0.5);
+    EXPECT_EQ(acted, "") << "something else had the player's attention";
+}
+
 TEST_F(SwipeManagerTest, TellsWhoHoldsTheLock) {
     ToastManager::Preload();
     Run(0.1);

@@ -13,8 +13,7 @@ namespace VX {
 COMPONENT(GiftItem);
 
 void GiftItem::Start() {
-    m_Btn.exButton->onClick +=
-        Leaving(*this, "open_gift_popup", [this] { UIManager::ShowPopup(PopupConst::GiftPopup, mGift); });
+    LeaveBy(*m_Btn.exButton, "open_gift_popup", [this] { UIManager::ShowPopup(PopupConst::GiftPopup, mGift); });
 }
 
 void GiftItem::SetData(const Record<pb::Gift>& gift) {
