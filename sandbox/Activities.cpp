@@ -12,7 +12,7 @@ constexpr int kFirstEvent = 3, kFirstLeague = 6;
 // One event runs at a time. After one in which everybody collects alone comes one in which groups compete.
 void Begin(Game& game) {
     auto& running = *game.activities.mutable_activities();
-    int ended = Game::kScoreRank;  // type of the last one; the first begins as after a league
+    int ended = 0;  // type of the last one
     for (int i = running.size() - 1; i >= 0; --i) {
         if (running[i].leftsecond() > 0) continue;
         const auto* row = game.tables.CfgActivity.Get(running[i].id());
@@ -27,7 +27,7 @@ void Begin(Game& game) {
     for (const auto& row : game.tables.CfgActivity.items())
         if (row.type() == type) choice.push_back(row.id());
     if (choice.empty()) return;
-    const int next = choice[size_t(game.Between(1, int(choice.size()))) - 1];
+    const int next = choice[ended ? size_t(game.Between(1, int(choice.size()))) - 1 : 0];
     auto& activity = *running.Add();
     activity.set_id(next);
     activity.set_leftsecond(Game::kEventMs);
