@@ -38,7 +38,7 @@ protected:
     TerminalTest() {
         if (pipe(mPipe) != 0) ADD_FAILURE();
         Make(
-            R"({"@is": "Shop", "Title": {"@is": "Text", "@size": [400, 50], "@pos": [0, 500], "@text": "Shop <b>12</b>"},
+            R"({"@is": "Shop", "Title": {"@is": "Text", "@richText": true, "@size": [400, 50], "@pos": [0, 500], "@text": "Shop <b>12</b>"},
                  "Name": {"@is": "InputField Image", "@size": [400, 80], "@pos": [0, 300], "Text": "Text"},
                  "Goods": {
                      "One": {"@is": "Good", "Name": {"@is": "Text", "@size": [90, 50], "@pos": [-200, 0], "@text": "coins"},

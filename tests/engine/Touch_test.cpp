@@ -43,8 +43,9 @@ struct Counter {
 };
 
 TEST_F(TouchTest, CoversTakeTouchesByOrderAndRaycaster) {
-    Node& page =
-        Make(R"({"BtnBuy": {"@is": "Image Button", "Label": {"@is": "Text", "@text": "Buy <b>now</b>"}}})", "page");
+    Node& page = Make(
+        R"({"BtnBuy": {"@is": "Image Button", "Label": {"@is": "Text", "@richText": true, "@text": "Buy <b>now</b>"}}})",
+        "page");
     Node& popup = Make(R"({"@is": "Canvas Raycaster", "@overrideSorting": true, "@sortingOrder": 5,
                            "Dim": "Image", "BtnOk": {"@is": "Image Button", "@size": [90, 90], "@pos": [0, -300]}})");
     Counter buy(*page.Find("BtnBuy")), ok(*popup.Find("BtnOk"));

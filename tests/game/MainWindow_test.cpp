@@ -52,7 +52,7 @@ TEST_F(MainWindowTest, PagesComeByTheirButtonsAndByJumps) {
     Run(0.1);
     EXPECT_EQ(TakeTold(), "-UnionWindow ShopWindow");
     Press("BtnUnion/ActiveButton");
-    EXPECT_EQ(TakeTold(), "-ShopWindow UnionWindow");
+    EXPECT_EQ(TakeTold(), "UnionWindow -ShopWindow");
 
     Jump({MainWindowType::Shop, pb::SHOP_COIN});
     EXPECT_EQ(player.ShopItemType, pb::SHOP_COIN);

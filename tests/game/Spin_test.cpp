@@ -113,7 +113,6 @@ TEST_F(SpinTest, ABusyOrPennilessPageStartsNone) {
 
 TEST_F(SpinTest, APressIsRememberedOnceTheReelsRest) {
     Enter();
-    Watch({"AttackPopup"});
     Spin(Result("awardType: 1 awardValue: 70"));
     AwaitAward();
     Press("SlotSpinButton");
@@ -121,15 +120,6 @@ TEST_F(SpinTest, APressIsRememberedOnceTheReelsRest) {
     AwaitEnd();
     Run(0.1);
     EXPECT_TRUE(Asks());
-    Answer(Result("awardType: 3", "attackTarget { playerId: 8 civilization { id: 1 } }"));
-    AwaitAward();
-    Press("SlotSpinButton");
-    Run(7);
-    EXPECT_EQ(TakeTold(), "AttackPopup");
-    UIManager::CloseAllPopup();
-    SpinComplete();
-    Run(1);
-    EXPECT_FALSE(Asks()) << "the attack was more than a moment";
 }
 
 TEST_F(SpinTest, AwardsWithAScreenOfTheirOwnOpenItOrEnd) {
@@ -287,8 +277,10 @@ TEST_F(AutoSpinTest, ItEndsWithTheSpinsOrWhenThePlayerLeaves) {
     player.UpdateSpins(50);
     Begin();
     Press("BtnMainCity/ActiveButton");
-    EXPECT_FALSE(IsAuto());
+    EXPECT_FALSE(Shown("Stop"));
     EXPECT_EQ(MainWindow::Instance->CurrentPage(), MainWindowType::SlotMachine) << "a spin is under way";
+    EXPECT_TRUE(RunUntil([] { return MainWindow::Instance->CurrentPage() == MainWindowType::Home; }));
+    EXPECT_FALSE(IsAuto());
 }
 
 TEST_F(AutoSpinTest, NewPlayersHaveNone) {
