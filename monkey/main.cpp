@@ -54,10 +54,10 @@ Story Replay(Phone& phone, const Words& all) {
     });
 }
 
-std::string Report(unsigned seed, const Story& story) {
+void Report(unsigned seed, const Story& story) {
     std::string text = fmt::format("player {}: {}\n", seed, story.end);
     for (const std::string& words : story.words) text += "    " + words + '\n';
-    return text;
+    std::cout << text << std::flush;  // at once, as others write too
 }
 
 bool PlayAll(Phone& phone, unsigned first, unsigned step, unsigned count) {
@@ -65,9 +65,9 @@ bool PlayAll(Phone& phone, unsigned first, unsigned step, unsigned count) {
     for (unsigned seed = first; seed < count; seed += step) {
         const Story story = Play(phone, seed);
         if (story.end.empty()) continue;
-        const bool isNew = known.insert(story.Kind()).second;
-        const auto shortest = [&] { return story.Shortened([&](const Words& words) { return Replay(phone, words); }); };
-        std::cout << Report(seed, isNew ? shortest() : Story{{}, story.end}) << std::flush;
+        Report(seed, {{}, story.end});
+        if (!known.insert(story.Kind()).second) continue;
+        Report(seed, story.Shortened([&](const Words& words) { return Replay(phone, words); }));
     }
     return known.empty();
 }
