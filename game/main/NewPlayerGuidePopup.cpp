@@ -39,6 +39,7 @@ private:
     static bool CanPress(const Node& button, const engine::Reach& reach);
 
     void Point();
+    void PlaceFinger();
     void Light();
     float HeightOfBox(const Rect& lit) const;
     void OnOk();
@@ -111,7 +112,17 @@ void NewPlayerGuidePopup::Point() {
     const int order = GetBaseOrderId();
     mLifted.Lift(*mAbout, order + 1);
     m_Finger.canvas->sortingOrder = order + 2;
-    m_Finger.node->transform.SetPosition(mAbout->transform.Position());
+    PlaceFinger();
+}
+
+// Below and to the right of the button's middle, which it doesn't cover, or turned where the screen ends there.
+void NewPlayerGuidePopup::PlaceFinger() {
+    engine::Transform& finger = m_Finger.node->transform;
+    const Rect screen = node.transform.LocalRect(), button = mAbout->transform.BoundsIn(&node.transform);
+    const Vector2 middle = button.Center(), tip = button.Size() * 0.15f, end = tip + finger.Size();
+    const float right = middle.x + end.x > screen.max.x ? -1 : 1, up = middle.y - end.y < screen.min.y ? 1 : -1;
+    finger.SetLocalPosition({middle.x + right * tip.x, middle.y + up * tip.y, 0});
+    finger.localScale = {right, -up, 1};
 }
 
 // As the table has it, else where its subject is.
