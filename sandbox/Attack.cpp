@@ -76,9 +76,14 @@ bool Game::Wins(const pb::Civilization& attacker, const pb::Civilization& defend
     return std::bernoulli_distribution(std::clamp(chance, 0.2, 0.95))(random);
 }
 
-// Both sides as they stand afterwards: the loser has no hit points left.
+// Both sides as they stand afterwards: the loser has no hit points left, and the winner the more the weaker that was.
 void Game::Fight(bool won, pb::FighterInfo& attacker, const pb::PlayerSimpleInfo& rival, pb::FighterInfo& defender) {
-    const auto fill = [this](pb::FighterInfo& fighter, const pb::PlayerSimpleInfo& player, bool stands) {
+    const auto strength = [](const pb::Civilization& village) {
+        return std::sqrt(double(village.hp()) * village.attact());
+    };
+    const double own = strength(Village()), other = strength(rival.civilization());
+    const double lost = std::min(won ? other / std::max(own, 1.0) : own / std::max(other, 1.0), 1.0);
+    const auto fill = [&](pb::FighterInfo& fighter, const pb::PlayerSimpleInfo& player, bool stands) {
         const auto& village = player.civilization();
         fighter.set_playerid(player.playerid());
         fighter.set_playername(player.playername());
@@ -86,7 +91,7 @@ void Game::Fight(bool won, pb::FighterInfo& attacker, const pb::PlayerSimpleInfo
         fighter.set_attack(village.attact());
         fighter.set_defense(village.defense());
         fighter.set_sumhp(village.hp());
-        fighter.set_hp(stands ? std::max(1, village.hp() * Between(20, 90) / 100) : 0);
+        fighter.set_hp(stands ? std::max(1, int(village.hp() * (1 - 0.8 * lost))) : 0);
     };
     fill(attacker, Self(), won);
     fill(defender, rival, !won);

@@ -94,10 +94,11 @@ void MakeBoards(Game& game) {
     game.Values().set_razurcard(1);
 }
 
-// With free draws on both boards.
+// With free draws on both boards. Who has enough tickets for the day gets no more.
 void BeginDay(Game& game) {
-    game.Values().mutable_shoplotto()->set_cantickettimes(kDrawsADay);
-    game.GiveLottoTickets(kFreeDraws);
+    auto& lotto = *game.Values().mutable_shoplotto();
+    lotto.set_cantickettimes(kDrawsADay);
+    game.GiveLottoTickets(std::clamp(kDrawsADay - lotto.ticket(), 0, kFreeDraws));
     game.Give(pb::BELONG_RAZUR_CARD, kFreeDraws);
 }
 

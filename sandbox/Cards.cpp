@@ -6,7 +6,7 @@ namespace {
 using Packages = google::protobuf::RepeatedPtrField<pb::CardPackage>;
 
 constexpr int kBoxItems[] = {0, 17, 16, 15};  // by CardBoxType
-constexpr int kCardsIn[] = {0, 2, 4, 8};  // as the names of the boxes say
+constexpr int kCardsIn[] = {0, 2, 4, 8};      // as the names of the boxes say
 
 // Adds one to the card in the list, which it joins if need be.
 pb::Card& Count(google::protobuf::RepeatedPtrField<pb::Card>& cards, const CfgCardsItem& row) {

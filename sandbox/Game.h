@@ -59,11 +59,16 @@ public:
     void Open(int item, int count);
     pb::Item Prize(int size) const;  // for what no table names a reward
 
-    // Whatever brings or costs coins does so by the player's chapter, also what was offered in an earlier one.
+    // What gives or costs coins follows the price of a building, also what was offered in an earlier chapter.
     int64_t CoinsOf(int64_t inTheFirstChapter) const {
+        return inTheFirstChapter * PriceLevel(information.player().civilization().id());
+    }
+    int64_t PriceLevel(int chapter) const;  // 1 in the first
+    void RaiseOffers(int fromChapter);
+    // What is won by spinning grows more slowly, so that a later chapter takes longer.
+    int64_t WinningsOf(int64_t inTheFirstChapter) const {
         return inTheFirstChapter * information.player().civilization().id();
     }
-    void RaiseOffers(int fromChapter);
 
     // ---- Shop.cpp ----
     void Paid(int shopId);  // an order of CfgShop, whose goods it brings

@@ -23,9 +23,17 @@ pb::Mail& Find(Game& game, const std::string& id) {
 }
 
 // A mail whose words are text keys speaks the language of its reader.
+// Its words are a text's key, behind which stands what that puts in: mail_league_title|9|10
 void Translate(pb::Mail& mail, const CfgLang& texts, int language) {
-    for (std::string* words : {mail.mutable_title(), mail.mutable_content()})
-        if (texts.Get(*words)) *words = LocalText(texts, *words, language, {});
+    for (std::string* words : {mail.mutable_title(), mail.mutable_content()}) {
+        std::istringstream parts(*words);
+        std::string key;
+        std::getline(parts, key, '|');
+        if (!texts.Get(key)) continue;
+        std::vector<std::string> values;
+        for (std::string value; std::getline(parts, value, '|');) values.push_back(value);
+        *words = LocalText(texts, key, language, values);
+    }
 }
 
 void ListMails(Game& game, const pb::CTS_MAILBOX_MSG& request, pb::STC_MAILBOX_MSG& reply) {

@@ -1,5 +1,7 @@
 // Rewards along a road with a free and a paid lane: the growth plans by the village's level, the carnival by
 // points.
+#include <cmath>
+
 #include "data/SplitInts.h"
 #include "sandbox/Rules.h"
 
@@ -10,12 +12,28 @@ constexpr int kFree = 0;  // awardType
 constexpr int64_t kCarnival = 7 * 24 * 3'600'000LL;
 constexpr int kStepsAtOnce = 9;  // of a growth plan: the next ones follow when these are claimed
 
-pb::PlanItem& AddStep(const Game& game, google::protobuf::RepeatedPtrField<pb::PlanItem>& steps, int id) {
+using Steps = google::protobuf::RepeatedPtrField<pb::PlanItem>;
+
+void AddStep(const Game& game, Steps& steps, int id) {
     auto& step = *steps.Add();
     step.set_id(id);
     *step.add_freeitems() = game.Prize(steps.size());
-    *step.add_extraitems() = game.Prize(3 * steps.size());
-    return step;
+}
+
+// As many times worth its price as the offer promises, at what the shop takes for spins, coins and diamonds: more with
+// each step.
+void FillPaidLane(const Game& game, Steps& steps, int shopId) {
+    static const std::map<int, int> kWorth = {{801, 5}, {802, 10}, {803, 8}, {1101, 5}, {1102, 6}, {1103, 8}};
+    constexpr int kPacks[] = {101, 201, 401};
+    const double cents = game.tables.CfgShop.Get(shopId)->price() * kWorth.at(shopId);
+    const int shares = steps.size() * (steps.size() + 1) / 2;
+    for (int i = 0; i < steps.size(); ++i) {
+        const auto& pack = *game.tables.CfgShop.Get(kPacks[i % 3]);
+        const auto count = int64_t(std::ceil(pack.itemCount() * cents * (i + 1) / shares / pack.price()));
+        auto& item = *steps[i].add_extraitems();
+        item.set_id(pack.itemId());
+        item.set_count(item.id() == pb::BELONG_GOLD_COIN ? game.CoinsOf((count + 999) / 1000 * 1000) : count);
+    }
 }
 
 void Reach(pb::PlanItem& step, bool paid) {
@@ -52,6 +70,7 @@ bool GoOn(Game& game, pb::GrowthPlan& plan, int lastStep) {
         if (step.packId() == plan.id() && step.id() > lastStep && next.planitems_size() < kStepsAtOnce)
             AddStep(game, *next.mutable_planitems(), step.id());
     if (next.planitems().empty()) return false;
+    FillPaidLane(game, *next.mutable_planitems(), game.tables.CfgGrowthPlan.Get(plan.id())->shopId());
     plan = next;
     return true;
 }
@@ -78,6 +97,7 @@ bool BeginCarnival(Game& game, int stage) {
     next.set_carnivalid(carnival.id());
     next.set_step(stage);
     next.set_shopid(offers[size_t(stage - 1)]);
+    FillPaidLane(game, *next.mutable_planitems(), next.shopid());
     next.set_leftms(kCarnival);
     *game.Values().mutable_playergift()->mutable_carnivalplan() = next;
     return true;

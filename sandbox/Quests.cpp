@@ -24,7 +24,7 @@ pb::Task Make(const Game& game, const CfgTaskDetailItem& row) {
     task.set_id(row.id());
     task.set_type(row.type());
     const bool countsCoins = row.taskDetailId() == int(Deed::WinCoins);
-    task.set_maxvalue(countsCoins ? game.CoinsOf(row.taskValueN()) : row.taskValueN());
+    task.set_maxvalue(countsCoins ? game.WinningsOf(row.taskValueN()) : row.taskValueN());
     *task.add_items() = game.Prize(row.taskIndex() + row.taskDetailId() % 3);
     if (row.type() == kDaily || row.type() == kWeekly) task.set_activenum(kPoints);
     return task;

@@ -121,15 +121,18 @@ pb::ActRankTeam Game::League(const pb::Activity& league) const {
     return team;
 }
 
+// Who hasn't joined it hears nothing of it.
 void Game::EndLeague(const pb::Activity& league) {
+    memory.leaguePoints = std::max(league.score(), kBeginner);
+    if (league.score() < tables.CfgActivity.Get(league.id())->startValue()) return;
     const auto team = League(league);
     const auto self = std::ranges::find(team.members(), Player().id(), &pb::RankMember::playerid);
     memory.leagueAwards.clear();
     for (const auto& award : information.actrankawards())
         if (award.activityid() == league.id() && award.ranking() == self->rank())
             for (const auto& item : award.items()) memory.leagueAwards[item.id()] += item.count();
-    memory.leaguePoints = std::max(league.score(), kBeginner);
     activities.set_lastteamid(team.id());
+    SendMail(fmt::format("mail_league_title|{}|{}", self->rank(), team.members_size()), "mail_league_text");
 }
 
 }  // namespace VX::sandbox

@@ -54,7 +54,7 @@ void SpinForCoins(Game& game, pb::SpinResult& result) {
         result.add_slotid(symbol);
         coins += symbol == kCoin ? kCoinValue : symbol == kSack ? kSackValue : 0;
     }
-    result.set_awardvalue(game.CoinsOf(coins) * result.bet());
+    result.set_awardvalue(game.WinningsOf(coins) * result.bet());
     game.Give(pb::BELONG_GOLD_COIN, result.awardvalue());
     game.Did(Deed::WinCoins, result.awardvalue());
 }
@@ -71,7 +71,7 @@ pb::RandomEvent LuckyEvent(Game& game, int bet) {
         item.set_id(id);
         item.set_count(count);
     };
-    offer(pb::BELONG_GOLD_COIN, game.CoinsOf(5 * kSackValue) * bet);
+    offer(pb::BELONG_GOLD_COIN, game.WinningsOf(5 * kSackValue) * bet);
     for (size_t i = 0; i < std::min<size_t>(attributes.size(), 2); ++i) offer(attributes[i], 10 * game.Village().id());
     return event;
 }

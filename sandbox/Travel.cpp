@@ -116,7 +116,7 @@ void Win(Game& game, const CfgTechnologyRouletteItem& cell, pb::STC_TECHNOLOGY_R
     result.set_zoneid(cell.zoneId());
     result.set_canwatchads(cell.canAds() == 1);
     result.mutable_item()->set_id(cell.dropId());
-    result.mutable_item()->set_count(cell.dropId() == pb::BELONG_GOLD_COIN ? game.CoinsOf(cell.num()) : cell.num());
+    result.mutable_item()->set_count(cell.num());
     const auto& upgrades = game.tables.CfgTechnologyUpgrade.items();
     const auto piece = std::ranges::find(upgrades, cell.dropId(), &CfgTechnologyUpgradeItem::fragmentsId);
     if (piece == upgrades.end()) return game.Give(result.item());

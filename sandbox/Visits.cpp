@@ -11,7 +11,9 @@ constexpr int64_t kLongestAgo = 24 * kHour;  // however long the player has been
 constexpr int kCups = 5;
 
 // A part of the player's coins, and never more than a few spins bring back.
-int64_t Loot(Game& game) { return std::min(game.Values().gold() / 50, game.CoinsOf(10'000)); }
+int64_t Loot(Game& game) {
+    return std::min(game.Values().gold() / game.Between(40, 80), game.WinningsOf(100 * game.Between(50, 150)));
+}
 
 }  // namespace
 

@@ -68,7 +68,7 @@ void Game::Open(int item, int count) {
     if (row->type() == kBox) GiveCards(DrawCards(kCardsInABox * count));
     if (row->type() == kCard) GiveCards(std::vector(size_t(count), item));
     if (row->type() == kFasterCoins) {
-        Village().set_speedvipcoin(row->attribute());
+        Village().set_speedvipcoin(std::max<int64_t>(Village().speedcoin() * row->attribute() / 100, 1));
         Village().set_vipcoincdtimems(Village().vipcoincdtimems() + int64_t(count) * value * 3'600'000);
     }
 }
@@ -88,13 +88,20 @@ pb::Item Game::Prize(int size) const {
     return item;
 }
 
+int64_t Game::PriceLevel(int chapter) const {
+    constexpr int kLevels = 20;  // of a chapter
+    const auto price = [this](int level) { return int64_t(tables.CfgBuilding.Get(10000 + level)->upgradeCoin()); };
+    const int64_t first = price(kLevels), middle = price(chapter * kLevels - kLevels / 2);
+    return std::max<int64_t>((middle + first / 2) / first, 1);
+}
+
 void Game::RaiseOffers(int fromChapter) {
-    const int64_t chapter = Village().id();
+    const int64_t before = PriceLevel(fromChapter), now = PriceLevel(Village().id());
     const std::function<void(google::protobuf::Message&)> raise = [&](google::protobuf::Message& message) {
         if (auto* item = dynamic_cast<pb::Item*>(&message); item && item->id() == pb::BELONG_GOLD_COIN)
-            return item->set_count(item->count() / fromChapter * chapter);
+            return item->set_count(item->count() / before * now);
         if (auto* offer = dynamic_cast<pb::ShopItem*>(&message); offer && offer->costtype() == pb::COST_COIN)
-            offer->set_price(offer->price() / fromChapter * chapter);
+            offer->set_price(offer->price() / before * now);
         const auto* fields = message.GetReflection();
         std::vector<const google::protobuf::FieldDescriptor*> present;
         fields->ListFields(message, &present);

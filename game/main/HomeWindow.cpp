@@ -167,7 +167,10 @@ void HomeWindow::UpdateGateInfo() {
 }
 
 void HomeWindow::UpdateGateLevel() {
-    m_TextBtnLevelUp.staticLabel->SetParameter(Global::playerData->GetCiviUpdateLv());
+    const int level = Global::playerData->GetCiviUpdateLv();
+    const bool isAllBuilt = level == CfgData::GetMaxBuildingLv();
+    m_TextBtnLevelUp.staticLabel->SetParameter(level);
+    m_BtnLevelUp.exButton->SetObstacle(isAllBuilt ? CfgData::GetText("build_done_text") : "");
     RefreshBountyRed();
 }
 

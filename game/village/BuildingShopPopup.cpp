@@ -151,6 +151,7 @@ void BuildingShopPopup::UpdateUI() {
         if (!item->isMaxLv) costOfAll += item->levelUpCoinCost;
     }
     m_AutoCost.node->SetActive(costOfAll > 0);
+    m_BtnAutoBuy.exButton->SetObstacle(costOfAll > 0 ? "" : CfgData::GetText("build_done_text"));
     m_TextAutoCost.text->text = GameUtils::GetFormatAmountString(costOfAll);
 }
 

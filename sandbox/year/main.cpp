@@ -30,7 +30,7 @@ int main(int count, char** arguments) {
     constexpr int kYear = 365;
     const int days = count > 1 ? std::stoi(arguments[1]) : kYear;
     std::vector<Progress> all;
-    for (const Person::Habits& habits : {Person::Habits{"once a day", 1}, {"four times", 4}, {"buys", 2, 103}}) {
+    for (const Person::Habits& habits : {Person::Habits{"once a day", 1}, {"four times", 4}, {"buys too", 4, 103}}) {
         all.push_back({std::make_shared<Person>(habits)});
         all.back().person->Enter();
     }

@@ -47,13 +47,13 @@ TEST_F(EnterGameTest, PopupsComeOneAfterTheOther) {
     player.PlayerGift = Message<pb::PlayerGift>("gifts { id: 501 maxBuyCount: 1 } gifts { id: 601 maxBuyCount: 1 }");
     for (const char* gift : {"501", "601", "501"})
         Answer(std::string("STC_GIFT_NOTIFY gift { maxBuyCount: 1 id: ") + gift + "}");
-    EXPECT_EQ(Enter(), "DailySignPopup GiftPopup GiftPopup GiftPopup InviteFriendsPopup GoldHoleNoticePopup");
+    EXPECT_EQ(Enter(), "DailySignPopup GiftPopup GiftPopup GiftPopup InviteFriendsPopup");
     const std::string sent = TakeSent();
     for (const char* request :
          {"CTS_NEWS_VILLAGE_DATA sceneId: 2", "CTS_ADVERTISEMENT_DATA sceneId: 2", "CTS_MAILBOX sceneId: 2"})
         EXPECT_NE(sent.find(request), std::string::npos) << sent;
 
-    EXPECT_EQ(Enter(), "DailySignPopup InviteFriendsPopup GoldHoleNoticePopup") << "gifts were offered once";
+    EXPECT_EQ(Enter(), "DailySignPopup InviteFriendsPopup") << "gifts were offered once";
 }
 
 TEST_F(EnterGameTest, PopupsComeOnlyWhenThereIsSomethingToDo) {
@@ -62,7 +62,8 @@ TEST_F(EnterGameTest, PopupsComeOnlyWhenThereIsSomethingToDo) {
         const char *days, *greeted;
     } cases[] = {
         {14, 10, 50, "dayRewards { state: SIGN_CAN }", ""},
-        {15, 11, 50, "dayRewards { state: SIGN_CAN }", "DailySignPopup GoldHoleNoticePopup"},
+        {15, 11, 50, "dayRewards { state: SIGN_CAN }", "DailySignPopup"},
+        {15, 601, 50, "dayRewards { state: SIGNED }", "GoldHoleNoticePopup"},
         {14, 15, 49, "dayRewards { state: SIGN_CAN }", "InviteFriendsPopup"},
         {15, 15, 0, "dayRewards { state: SIGNED } dayRewards { state: SIGN_CANNOT }", ""},
     };

@@ -225,7 +225,7 @@ TEST_F(ShopPopupsTest, TheSpecialGiftIsSoldOnce) {
     };
     sell(1, "awards { id: 42 count: 1 } awards { id: 3 count: 1200 }");
     Show(PopupConst::ShopSpecialBuffPopup);
-    EXPECT_TRUE(Shown("+20 coins/min") && Shown("3 days") && Shown("1200") && Shown("Your village makes coins faster"));
+    EXPECT_TRUE(Shown("+50%") && Shown("3 days") && Shown("1200") && Shown("Your village makes coins faster"));
     Press("$ 4.99");
     EXPECT_EQ(Paid(), "4, 1401");
     Answer("STC_SHOP_UNDINE_PAY_NOTIFY giftBox { id: 101 type: 1 gifts { id: 5 shopId: 1401 state: 2 } }");

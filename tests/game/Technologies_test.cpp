@@ -87,17 +87,17 @@ TEST_F(TechnologiesTest, RiseWithTheirPieces) {
         EXPECT_EQ(TakeSent(), "CTS_TECHNOLOGY_UPGRADE technologyId: 1011 (masked)");
         Answer(fmt::format("STC_TECHNOLOGY_UPGRADE technology {{ {} }} currentArea {{ {} }}", Fields(to), Area({to})));
     };
-    EXPECT_EQ(shown(), "36/12 1.00, Hit points +180, +240");
+    EXPECT_EQ(shown(), "36/12 1.00, Hit points +420, +840");
     EXPECT_TRUE(Shown("Waterwheel") && Shown("Where to find it: Miller’s Rise, The Old Road"));
     upgrade({1011, 4, 23});
-    EXPECT_EQ(shown(), "23/24 0.96, Hit points +240, +300");
+    EXPECT_EQ(shown(), "23/24 0.96, Hit points +840, +1680");
     Press("RewardButton");
     EXPECT_EQ(TakeSent(), "");
     EXPECT_EQ(TakeTold(), CfgData::GetText("error_code_11"));
 
     EventManager::Broadcast(EventIds::RefreshTechUpgrade, Message<pb::Technology>(Fields({1011, 4, 24})));
     upgrade({1011, 5, 0});
-    EXPECT_EQ(shown(), "Max 1.00, Hit points +300");
+    EXPECT_EQ(shown(), "Max 1.00, Hit points +1680");
     EXPECT_FALSE(CanUse("RewardButton"));
     Press("TechLvUpPopup/CloseBtn");
     EXPECT_TRUE(IsActive("TechItem/ImgStar3")) << "the list behind it follows";
@@ -118,8 +118,8 @@ TEST_F(TechnologiesTest, PiecesAreListedAndExplained) {
         return told;
     };
     EXPECT_EQ(tip(1), "1/1: Coin production+16 1/1 1.00");
-    EXPECT_EQ(tip(2), "7: Hit points+300 7 1.00");
-    EXPECT_EQ(tip(3), "2: Defence+20 2/3 0.67");
+    EXPECT_EQ(tip(2), "7: Hit points+1680 7 1.00");
+    EXPECT_EQ(tip(3), "2: Defence+30 2/3 0.67");
 
     Know({{1011, 5, 0}, {1013, 1, 0}, {1014, 0, 0}});
     Open(PopupConst::TechPiecePopup);

@@ -53,7 +53,7 @@ TEST_F(ZonesTest, TechnologiesAndEventsAreShownByZone) {
     EXPECT_TRUE(Shown("Waterwheel") && Shown("Hit points +60")) << "what its first level will bring";
     Press("TipCardNode");
     Press("TechGridItem/ImgBg#2");
-    EXPECT_TRUE(Shown("Sling") && Shown("Attack +36"));
+    EXPECT_TRUE(Shown("Sling") && Shown("Attack +84"));
     Press("TipCardNode");
 
     EXPECT_TRUE(Cell("Content/Events", 0).Find("ImgGou")->Active() &&

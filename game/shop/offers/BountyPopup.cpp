@@ -144,7 +144,7 @@ void BountyPopup::ShowLevel() {
     const int level = Global::playerData->Level, next = GetNextRewardLvCfg();
     m_TextCurLv.text->text = fmt::format("Lv {}", level);
     m_TextNextLv.text->text = fmt::format("Lv {}", next);
-    ShowProgress(*m_MainProgress.slider, *m_TextProgress.text, level, next);
+    ShowProgress(*m_MainProgress.slider, *m_TextProgress.text, std::min(level, next), next);
 }
 
 // The next level with a reward, or the last one when all are reached.

@@ -33,7 +33,7 @@ void ShopSpecialBuffItem::SetData(const pb::Item& item) {
     m_ImgBuffIcon.node->SetActive(isBuff);
     m_ImgIcon.node->SetActive(!isBuff);
     Tool::LoadImage(isBuff ? *m_ImgBuffIcon.image : *m_ImgIcon.image, row.icon());
-    m_TxtSpeed.text->text = isBuff ? "+" + CfgData::GetText("attr_coin_speed_text", row.attribute()) : "";
+    m_TxtSpeed.text->text = isBuff ? fmt::format("+{}%", row.attribute()) : "";
     const int days = std::atoi(row.param1().c_str()) / 24;
     m_TextTime.text->text = isBuff ? CfgData::GetText("tian", days) : std::to_string(item.count());
 }
