@@ -11,6 +11,7 @@
 #include "ui/ICardItem.h"
 #include "ui/PopupBase.h"
 #include "ui/RewardItem.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 #include "ui/UIManager.h"
 
@@ -30,7 +31,7 @@ public:
         constexpr int kMostFixed = 9;
         const int count = mItemsData.Size();
         if (count == 0) return ClosePopup();
-        SoundManager::PlayFx(1311);
+        SoundManager::PlayFx(SoundConst::Reward);
         m_ScrollView.node->SetActive(count > kMostFixed);
         const engine::Node* fixed =
             count > kMostFixed ? nullptr : m_ReawardsContainer.node->Find(fmt::format("Container{}", count));

@@ -4,7 +4,11 @@
 
 namespace VX {
 
-// Asks the player, and goes on only when he presses OK.
+// Asks the player, and goes on only when he presses OK. This is the question to take. The other boxes:
+//     MessageTipBoxPopup    the same with a title, words on its buttons, or an answer to "Cancel"
+//     CommonSurePopup       a notice with one button, which has to be pressed
+//     MessageBoxPopup       a notice that the player may leave by its cross
+//     TipPopup::Ask         before the game's tables and texts are there
 inline void Confirm(const std::string& question, engine::Callback<> onOk) {
     using Box = MessageTipBoxParameter;
     const auto answer = [onOk = std::move(onOk)](Box::Click button) {

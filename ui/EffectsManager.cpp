@@ -4,6 +4,7 @@
 
 #include "data/CfgDataEx.h"
 #include "ui/CoinsWonEffect.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 
 namespace VX {
@@ -14,9 +15,10 @@ void EffectsManager::ActivateSlotCoinsThrowEffect(const pb::SpinResult& spinResu
         SlotSymbol symbol;
         int reels, sound;
         float share;
-    } kBursts[] = {{SlotSymbol::GoldSack, 3, 1103, 1.0f},  {SlotSymbol::Coin, 3, 1102, 0.8f},
-                   {SlotSymbol::GoldSack, 2, 1102, 0.65f}, {SlotSymbol::GoldSack, 1, 1101, 0.5f},
-                   {SlotSymbol::Coin, 2, 1101, 0.35f},     {SlotSymbol::Coin, 1, 1101, 0.2f}};
+    } kBursts[] = {
+        {SlotSymbol::GoldSack, 3, SoundConst::CoinsRain, 1.0f},  {SlotSymbol::Coin, 3, SoundConst::CoinsMany, 0.8f},
+        {SlotSymbol::GoldSack, 2, SoundConst::CoinsMany, 0.65f}, {SlotSymbol::GoldSack, 1, SoundConst::CoinsFew, 0.5f},
+        {SlotSymbol::Coin, 2, SoundConst::CoinsFew, 0.35f},      {SlotSymbol::Coin, 1, SoundConst::CoinsFew, 0.2f}};
     const auto& symbols = spinResult.slotid();
     const auto burst = std::ranges::find_if(kBursts, [&](const auto& burst) {
         return std::count(symbols.begin(), symbols.end(), int(burst.symbol)) == burst.reels;

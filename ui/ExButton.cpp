@@ -4,6 +4,7 @@
 #include "engine/Preview.h"
 #include "engine/tween/Tween.h"
 #include "engine/widgets/RawImage.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 #include "ui/ToastManager.h"
 
@@ -64,13 +65,13 @@ void ExButton::PlayFx() const {
         case None:
             return;
         case Box:
-            return SoundManager::PlayFx(1206);
+            return SoundManager::PlayFx(SoundConst::ClickBox);
         case TechBox:
-            return SoundManager::PlayFx(1005);
+            return SoundManager::PlayFx(SoundConst::ClickTravel);
         case TechAdventureStart:
-            return SoundManager::PlayFx(1319);
+            return SoundManager::PlayFx(SoundConst::TravelStart);
         default:
-            return SoundManager::PlayFx(1001);
+            return SoundManager::PlayFx(SoundConst::Click);
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "engine/Log.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 
 namespace VX {
@@ -64,9 +65,9 @@ Routine MaskManager::ChangeScene(engine::Callback<> onCovered) {
     ShowAlphaMask();
     co_await Seconds(0.3);
     m_ChangeSceneStart.node->SetActive(true);
-    SoundManager::PlayFx(1501);
+    SoundManager::PlayFx(SoundConst::SceneClose);
     co_await Seconds(1);
-    SoundManager::PlayFx(1502);
+    SoundManager::PlayFx(SoundConst::SceneOpen);
     co_await Seconds(1);
     engine::Guarded("change of scene", onCovered);  // else the mask would stay
     m_ChangeSceneStart.node->SetActive(false);

@@ -7,6 +7,7 @@
 #include "ui/ITopResBar.h"
 #include "ui/ParticleSystemMove.h"
 #include "ui/PopupBase.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 
 namespace VX {
@@ -23,15 +24,16 @@ public:
                 CoroutineRunner::DelayCall(1.4f, {engine::Process(), [] {
                                                       if (ITopResBar::Instance) ITopResBar::Instance->PlayCoinCollect();
                                                   }});
-                return Play("Fx_RewardCoin", 1305, PlaceOf(&ITopResBar::GetCoinIconPosition));
+                return Play("Fx_RewardCoin", SoundConst::CollectCoins, PlaceOf(&ITopResBar::GetCoinIconPosition));
             case 2:
-                return Play("Fx_RewardDiamond", 1306, PlaceOf(&ITopResBar::GetDiamondIconPosition));
+                return Play("Fx_RewardDiamond", SoundConst::CollectDiamonds,
+                            PlaceOf(&ITopResBar::GetDiamondIconPosition));
             case 3:
                 CoroutineRunner::DelayCall(
                     1.2f, {engine::Process(), [] { EventManager::Broadcast(EventIds::Event_PlaySpinCollectEffect); }});
                 return Play("Fx_RewardSpin", 0, m_SlotEnergy.node->transform.Position());
             case RewardEffectType::Leaf:
-                return Play("Fx_RewardLeaf", 1504, PlaceOf(&ITopResBar::GetPlayerIconPosition));
+                return Play("Fx_RewardLeaf", SoundConst::CollectPoints, PlaceOf(&ITopResBar::GetPlayerIconPosition));
             default:
                 ClosePopup();
         }

@@ -1,3 +1,4 @@
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 
 namespace VX {
@@ -6,13 +7,10 @@ namespace VX {
 class SceneMusic : public engine::Component {
 public:
     using Component::Component;
-    void Awake() override { SoundManager::PlayBackgroundMusic(node.Setting("music", kVillage)); }
+    void Awake() override { SoundManager::PlayBackgroundMusic(node.Setting("music", int(SoundConst::VillageMusic))); }
     void OnDestroy() override {
-        if (SoundManager::InstanceExists()) SoundManager::PlayBackgroundMusic(kVillage);
+        if (SoundManager::InstanceExists()) SoundManager::PlayBackgroundMusic(int(SoundConst::VillageMusic));
     }
-
-private:
-    static constexpr int kVillage = 2010;
 };
 
 WIDGET(SceneMusic);

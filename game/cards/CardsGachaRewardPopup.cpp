@@ -9,6 +9,7 @@
 #include "engine/tween/Tween.h"
 #include "game/cards/CardItem.h"
 #include "ui/PopupBase.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 
 namespace VX {
@@ -64,8 +65,8 @@ engine::Routine CardsGachaRewardPopup::OpenBox() {
     m_TechBoxSke.node->SetActive(true);
     engine::Tween::Fade(*m_TechBoxSke.skeleton, 1, 0.1);
     m_TechBoxSke.skeleton->Play("Idle2", false);
-    SoundManager::PlayFx(1207);
-    SoundManager::PlayFxDelay(1314, 1);
+    SoundManager::PlayFx(SoundConst::PackOpen);
+    SoundManager::PlayFxDelay(SoundConst::PackGlow, 1);
     co_await engine::Seconds(2.5);
 
     const int count = std::min(data->cards_size(), std::end(kViews)[-1].most);
@@ -94,7 +95,7 @@ void CardsGachaRewardPopup::FlyOut(const pb::Card& drawn, engine::Node& place, f
     engine::Tween::Scale(card.node, {1, 1, 1}, kFlight);
     engine::Tween::Move(card.node, {}, kFlight);
     card.node.Get<engine::Animation>()->Play("CardItem_Fly");
-    SoundManager::PlayFxDelay(1315, 0.4f);
+    SoundManager::PlayFxDelay(SoundConst::CardFly, 0.4f);
 }
 
 void CardsGachaRewardPopup::OnItemClickHandler() {

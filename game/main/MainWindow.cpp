@@ -23,6 +23,7 @@
 #include "ui/MaskManager.h"
 #include "ui/RedDot.h"
 #include "ui/ScreenSizeChecker.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 #include "ui/UIManager.h"
 
@@ -54,7 +55,7 @@ Routine MainWindow::Open() {
     FitPager();
     ScreenSizeChecker::OnResizeEvent() += Call<&MainWindow::OnResize>(*this);
     TapToPage(MainWindowType::SlotMachine, false);
-    SoundManager::PlayBackgroundMusic(2010);
+    SoundManager::PlayBackgroundMusic(SoundConst::VillageMusic);
     Register();
     NameNewPlayer();
     RefreshTechRedRed();

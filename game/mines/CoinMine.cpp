@@ -12,6 +12,7 @@
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
 #include "ui/ShowProgress.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 
 namespace VX {
@@ -94,12 +95,12 @@ Routine CoinMine::PlayGoldCarAnimation() {
         co_await Seconds(2);
 
         Tool::PlayEffect(*m_FxCoin.node);
-        SoundManager::PlayFx(1403);
+        SoundManager::PlayFx(SoundConst::MineCar);
         co_await Seconds(0.4);
         m_ImgCarCoin.node->SetActive(false);
         co_await Seconds(0.4);
 
-        SoundManager::PlayFx(1403);
+        SoundManager::PlayFx(SoundConst::MineCar);
         UpdateGoldIcon();
         CountCashEffect::StartCountCashEffect(*m_TextProgress.text, std::exchange(lastGoldNum, goldCount), goldCount,
                                               true);

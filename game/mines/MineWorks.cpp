@@ -4,6 +4,7 @@
 #include "data/Mines.h"
 #include "engine/Bound.h"
 #include "ui/PopupBase.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 
 namespace VX {
@@ -44,7 +45,7 @@ Routine MineWorks::PlayCrystalAnimatgion() {
         if (strikes) {
             const int pen = std::clamp(OwnMine(GoldHoleType::crystal).level() / kLevelsOfAPen, 0, 2);
             Tool::PlayEffect(*m_Diamond_Pens[size_t(pen)].node);
-            SoundManager::PlayFx(1404);
+            SoundManager::PlayFx(SoundConst::MinePick);
         }
         co_await Seconds(0.5);
     }
@@ -56,7 +57,7 @@ Routine MineWorks::PlayWaterAnimatgion() {
         for (engine::Node* drops : {m_Water_01.node, m_Water_02.node}) drops->SetActive(false);
         for (const auto& pen : m_Diamond_Pens) pen.node->SetActive(false);
         Tool::PlayEffect(*m_Water_01.node);
-        SoundManager::PlayDelayed(1405, 0.2f);
+        SoundManager::PlayDelayed(SoundConst::MineWater, 0.2f);
     }
 }
 

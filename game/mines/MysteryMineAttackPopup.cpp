@@ -13,6 +13,7 @@
 #include "game/village/AttackScene.h"
 #include "net/NetProxy.h"
 #include "ui/ExButton.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 #include "ui/UIManager.h"
 
@@ -125,7 +126,7 @@ Routine MysteryMineAttackPopup::PlayHitEffect() {
     const bool shielded = resultData->defenseshield();
     const Node& target = shielded ? *m_ArrowCenterHitNode.node : *mChosen->target.node;
     co_await Fly(target);
-    SoundManager::PlayFx(1304);
+    SoundManager::PlayFx(SoundConst::Hit);
     if (shielded) {
         AddEffect("Fx_HUDun_Posui", target,
                   [](Node& breaking) { CoroutineRunner::DelayCall(2, Call<&Node::Destroy>(breaking)); });

@@ -4,6 +4,7 @@
 
 #include "core/CoroutineRunner.h"
 #include "engine/Asset.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 
 namespace VX {
@@ -12,25 +13,25 @@ COMPONENT(FortuneWheel);
 
 using engine::Routine, engine::Seconds;
 
-constexpr int kSectors = 8, kStartSound = 1201, kLoopSound = 1202, kStopSound = 1203;
+constexpr int kSectors = 8;
 
 Routine FortuneWheel::StartSpin() {
     mTurns = true;
     mAnimator.Play("startSpin");
-    SoundManager::PlayFx(kStartSound);
-    SoundManager::LoadAudioClip(kStartSound, {*this, [this](std::shared_ptr<const engine::AudioClip> clip) {
-                                                  if (clip)
-                                                      CoroutineRunner::DelayCall(
-                                                          0.99f * clip->length,
-                                                          engine::Call<&FortuneWheel::PlayLoop>(*this));
-                                              }});
+    SoundManager::PlayFx(SoundConst::WheelStart);
+    SoundManager::LoadAudioClip(SoundConst::WheelStart, {*this, [this](std::shared_ptr<const engine::AudioClip> clip) {
+                                                             if (clip)
+                                                                 CoroutineRunner::DelayCall(
+                                                                     0.99f * clip->length,
+                                                                     engine::Call<&FortuneWheel::PlayLoop>(*this));
+                                                         }});
     co_await Seconds(mAnimator.Length("startSpin"));
     m_Blur.node->SetActive(true);
     StartRoutine(Turn(), "Turn");
 }
 
 void FortuneWheel::PlayLoop() {
-    if (mTurns) mLoop.Play(kLoopSound);
+    if (mTurns) mLoop.Play(SoundConst::WheelTurn);
 }
 
 Routine FortuneWheel::Turn() {
@@ -54,7 +55,7 @@ Routine FortuneWheel::EndSpin(int sector) {
     m_Blur.node->SetActive(false);
     mTurns = false;
     mLoop.Stop();
-    SoundManager::PlayFx(kStopSound);
+    SoundManager::PlayFx(SoundConst::WheelStop);
     const float length = mAnimator.Length("end_spin_04");
     mAnimator.Play("end_spin_04");
     co_await Seconds(length);

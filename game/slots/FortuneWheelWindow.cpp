@@ -14,6 +14,7 @@
 #include "game/main/Leaving.h"
 #include "game/slots/SlotSymbol3.h"
 #include "net/NetProxy.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 #include "ui/UIManager.h"
 
@@ -133,7 +134,7 @@ void FortuneWheelWindow::OnSpinBtnPressed() {
     PressButton(isFree);
     if (!spins) return;
     OnSpinButtonClicked();
-    SoundManager::PlayFx(1071);
+    SoundManager::PlayFx(SoundConst::SpinPress);
     SpinSlot();
 }
 

@@ -10,6 +10,7 @@
 #include "data/ControllerManager.h"
 #include "engine/Random.h"
 #include "engine/tween/Tween.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 
 namespace VX {
@@ -20,7 +21,6 @@ using engine::Call, engine::Routine, engine::Seconds;
 
 namespace {
 
-constexpr int kStopSound = 1091;
 constexpr float kTurnsPerSecond = 2.6f;
 
 const char* NameOf(SlotSymbol symbol) {
@@ -122,16 +122,17 @@ void SlotBarManager::Place(float position) {
 
 // It ends just before the stop animation does.
 void SlotBarManager::ScheduleStopSound(float animationLength) {
-    SoundManager::LoadAudioClip(
-        kStopSound, {*this, [this, animationLength](std::shared_ptr<const engine::AudioClip> clip) {
-                         const float delay = animationLength - (clip ? clip->length : 0) - 0.1f;
-                         CoroutineRunner::DelayCall(std::max(0.0f, delay), Call<&SlotBarManager::PlayStopSound>(*this));
-                     }});
+    SoundManager::LoadAudioClip(SoundConst::ReelStop,
+                                {*this, [this, animationLength](std::shared_ptr<const engine::AudioClip> clip) {
+                                     const float delay = animationLength - (clip ? clip->length : 0) - 0.1f;
+                                     CoroutineRunner::DelayCall(std::max(0.0f, delay),
+                                                                Call<&SlotBarManager::PlayStopSound>(*this));
+                                 }});
 }
 
 void SlotBarManager::PlayStopSound() {
     if (ControllerManager::SlotMachineController) ControllerManager::SlotMachineController->PlayNextSpinSound();
-    SoundManager::PlayFx(kStopSound);
+    SoundManager::PlayFx(SoundConst::ReelStop);
 }
 
 }  // namespace VX

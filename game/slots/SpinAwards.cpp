@@ -13,6 +13,7 @@
 #include "game/slots/MysteryMachineWindow.h"
 #include "net/NetProxy.h"
 #include "ui/MaskManager.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 #include "ui/UIManager.h"
 
@@ -48,7 +49,7 @@ Routine MysteryMachineWindow::ActivateWinSequence() {
             const bool jackpot = mResult->awardtype() == pb::SPIN_AWARD_JACKPOT;
             if (jackpot) {
                 Tool::PlayEffect(*m_JackpotFeast.node);
-                SoundManager::PlayFx(1508);
+                SoundManager::PlayFx(SoundConst::Won);
             }
             co_await Seconds(ShowWinText(CfgData::GetText(jackpot ? "jackpot_win_text" : "spin_unknow_text")) / 2);
             SpinComplete();
@@ -77,7 +78,7 @@ void MysteryMachineWindow::ShowAttack() {
 Routine MysteryMachineWindow::ShowSpins() {
     const int64_t value = mResult->awardvalue();
     ShowWinText(fmt::format("+{} {}", value, CfgData::GetText("spin_spins_text", value)));
-    SoundManager::PlayFx(1505);
+    SoundManager::PlayFx(SoundConst::WinSpins);
     co_await FlySpins(int(value), "fx_slot_spin");
     SpinComplete();
 }
@@ -87,7 +88,7 @@ Routine MysteryMachineWindow::ShowShields() {
     const int back = won ? won->backspin() : 0, shields = back + (won ? won->addshield() : 0);
     ShowWinText(fmt::format("+{} {}", shields, CfgData::GetText("spin_shields_text", shields)));
     Tool::PlayEffect(*m_Fx_Reward_Shield_Movein_down.node);
-    SoundManager::PlayFx(1503);
+    SoundManager::PlayFx(SoundConst::WinShield);
     co_await Seconds(1.6);
     m_Fx_Reward_Shield_Movein_down.node->SetActive(false);
     if (back >= 1) co_await FlySpins(back, "icon_spin");
@@ -143,7 +144,7 @@ float MysteryMachineWindow::PlayAnimationWithName(const std::string& name, engin
     const auto* activity = CfgData::CfgActivity->Get(actId);
     PlayFlyIn(effect, "Ani_Jifen/Jifen", changeValue, activity ? activity->icon() : "",
               {"Fx_Reward", "Ani_Reward/Fx_Reward_Center"});
-    SoundManager::PlayDelayed(1506, 1);
+    SoundManager::PlayDelayed(SoundConst::ActivityPoints, 1);
     const float seconds = left ? 5.1f : 3.4f;
     CoroutineRunner::DelayCall(seconds, {effect, [&effect] { effect.SetActive(false); }});
     return seconds;

@@ -6,6 +6,7 @@
 #include "data/GuideConst.h"
 #include "game/slots/MysteryMachineWindow.h"
 #include "net/NetProxy.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 #include "ui/SwipeManager.h"
 #include "ui/ToastManager.h"
@@ -32,7 +33,7 @@ void MysteryMachineWindow::SpinOnce() {
     if (mSpinning || !mActive) return;  // auto-spin was faster
     if (CoversBet()) {
         StartSpin();
-        SoundManager::PlayFx(1071);
+        SoundManager::PlayFx(SoundConst::SpinPress);
     } else {
         NetProxy::ReqSlotMachineStart(Global::betData->CurBet());  // which the server refuses, and says why
     }

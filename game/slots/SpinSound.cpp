@@ -2,13 +2,14 @@
 
 #include "core/CoroutineRunner.h"
 #include "engine/Asset.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 
 namespace VX {
 
 WIDGET(SpinSound);
 
-constexpr int kFirstClip = 1081;
+constexpr int kFirstClip = SoundConst::Reels1;
 
 void SpinSound::Begin() {
     Stop();

@@ -9,6 +9,7 @@
 #include "ui/AddCell.h"
 #include "ui/HelpBox.h"
 #include "ui/PopupBase.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 
 namespace VX {
@@ -81,7 +82,7 @@ Routine CollegeSmeltPopup::Collect() {
         if (!item) continue;
         Tween::WorldMove(item->node, m_EffNode.node->transform.Position(), 0.5);
         Tween::Scale(item->node, {0, 0, 0}, 0.6);
-        SoundManager::PlayFx(1312);
+        SoundManager::PlayFx(SoundConst::Smelt);
         co_await Seconds(0.1);
     }
     co_await Seconds(1.5);

@@ -11,6 +11,7 @@
 #include "net/NetConst.h"
 #include "net/NetProxy.h"
 #include "ui/AddCell.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 #include "ui/ToastManager.h"
 #include "ui/UIManager.h"
@@ -60,8 +61,8 @@ Routine TechAdventureWindow::ShowSpin(Reply reply) {
 // The light goes at least one cell and at most a whole lap, and passes no more than a cell in a frame.
 Routine TechAdventureWindow::PlayEffect(int resultIndex) {
     constexpr double speed = 60;
-    SoundManager::PlayFx(1319);
-    m_Plate.loopSound->Play(1317);
+    SoundManager::PlayFx(SoundConst::TravelStart);
+    m_Plate.loopSound->Play(SoundConst::TravelRun);
     const int target = lastGridIndex >= resultIndex ? resultIndex + _maxIndex : resultIndex;
     double progress = lastGridIndex;
     const auto GetRealIndex = [&progress] { return size_t(int(progress) - 1) % _maxIndex; };
@@ -73,7 +74,7 @@ Routine TechAdventureWindow::PlayEffect(int resultIndex) {
         _magicItems[GetRealIndex()]->PlayUnselect();
     }
     m_Plate.loopSound->Stop();
-    SoundManager::PlayFx(1318);
+    SoundManager::PlayFx(SoundConst::TravelStop);
     _magicItems[GetRealIndex()]->PlaySelect();
     lastGridIndex = int(GetRealIndex()) + 1;
     co_await Seconds(0.4);

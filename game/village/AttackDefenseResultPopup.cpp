@@ -1,4 +1,5 @@
 #include "game/village/AttackCoinsPopup.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 
 namespace VX {
@@ -9,7 +10,7 @@ public:
     using AttackCoinsPopup::AttackCoinsPopup;
     void Start() override {
         AttackCoinsPopup::Start();
-        SoundManager::PlayFxDelay(1204, 0.2f);
+        SoundManager::PlayFxDelay(SoundConst::Lost, 0.2f);
     }
 };
 

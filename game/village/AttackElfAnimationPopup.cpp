@@ -5,6 +5,7 @@
 #include "data/PopupConst.h"
 #include "engine/Skeleton.h"
 #include "ui/PopupBase.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 
 namespace VX {
@@ -34,7 +35,7 @@ private:
             m_ElfSkeleton.skeleton->SetData(std::move(data));
             m_ElfSkeleton.skeleton->Play(pet->animElfAttack(), false);
             m_ElfSkeleton.node->SetActive(true);
-            SoundManager::PlayFx(1507);
+            SoundManager::PlayFx(SoundConst::PetStrike);
         };
         ResourceManager::LoadAssetAsyncOfPath<engine::SkeletonData>(
             ResNameFix::BoxSpinePathFormat(pet->animAttackResPath()), {*this, play});

@@ -17,6 +17,7 @@
 #include "net/NetProxy.h"
 #include "ui/ExButton.h"
 #include "ui/ShowPlayer.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 #include "ui/ToastManager.h"
 #include "ui/UIManager.h"
@@ -110,7 +111,7 @@ Routine AttackPopup::Shoot(int index) {
     Aim({btnAttackList[0].animator, btnAttackList[1].animator, btnAttackList[2].animator}, index);
     co_await Launch();
     co_await Fly(target);
-    SoundManager::PlayFx(1304);
+    SoundManager::PlayFx(SoundConst::Hit);
     Hit(target);
     co_await Seconds(1);
 }
@@ -129,7 +130,7 @@ Routine AttackPopup::ElfAttack() {
     constexpr int kAttackPet = 2;
     co_await UIManager::ShowUntilClosed(PopupConst::AttackElfAnimationPopup, kAttackPet);
     const Node& target = *btnAttackList[size_t(attackIndex)].node;
-    SoundManager::PlayFx(1303);
+    SoundManager::PlayFx(SoundConst::LauncherShot);
     co_await Fly(target);
     Hit(target);
     co_await Seconds(1);

@@ -10,6 +10,7 @@
 #include "services/CoinAdjust.h"
 #include "ui/CountCashEffect.h"
 #include "ui/RewardItem.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 
 namespace VX {
@@ -44,7 +45,7 @@ COMPONENT(AttackResultPopup);
 void AttackResultPopup::Start() {
     AttackCoinsPopup::Start();
     const bool won = data->winflag() == kWon;
-    SoundManager::PlayFxDelay(won ? 1508 : 1204, 0.2f);
+    SoundManager::PlayFxDelay(won ? SoundConst::Won : SoundConst::Lost, 0.2f);
     m_Win.node->SetActive(won);
     m_Lose.node->SetActive(!won);
     m_SelfInfo.fighterPanel->SetData(RECORD(data, attacker));

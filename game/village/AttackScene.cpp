@@ -4,6 +4,7 @@
 #include "core/ResourceManager.h"
 #include "core/Tool.h"
 #include "engine/tween/Tween.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 
 namespace VX {
@@ -24,7 +25,7 @@ void AttackScene::ShowLauncher() {
 
 Routine AttackScene::Ready() {
     co_await Seconds(0.3);
-    SoundManager::PlayFx(1301);
+    SoundManager::PlayFx(SoundConst::LauncherCharge);
     Charge();
     co_await Seconds(0.5);
 }
@@ -37,7 +38,7 @@ void AttackScene::Charge() {
 
 Routine AttackScene::Hum() {
     co_await Seconds(2);
-    m_Arrow_Attack_Fire2.loopSound->Play(1302);
+    m_Arrow_Attack_Fire2.loopSound->Play(SoundConst::LauncherHum);
 }
 
 void AttackScene::Aim(const std::vector<Animator*>& targets, int chosen) {
@@ -50,7 +51,7 @@ Routine AttackScene::Launch() {
     m_Hint.node->SetActive(false);
     StopRoutine(kHum);
     m_Arrow_Attack_Fire2.loopSound->Stop();
-    SoundManager::PlayFx(1303);
+    SoundManager::PlayFx(SoundConst::LauncherShot);
     m_Arrow_Attack_Fire2.animator->Play("Arrow_Attack_Fire_Launch");
     co_await Seconds(0.5);
 }

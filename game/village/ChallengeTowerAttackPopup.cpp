@@ -4,6 +4,7 @@
 #include "game/village/TowerFloor.h"
 #include "net/NetProxy.h"
 #include "ui/ExButton.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 #include "ui/StaticLabel.h"
 
@@ -74,7 +75,7 @@ Routine ChallengeTowerAttackPopup::OnAttackClickRun() {
     const engine::Node& target = *m_BtnAttack1.node;
     co_await Launch();
     co_await Fly(target);
-    SoundManager::PlayFx(1304);
+    SoundManager::PlayFx(SoundConst::Hit);
     Hit(target);
     co_await Seconds(1);
     NetProxy::ReqChallengeTowerResult(mFight.layer);

@@ -4,6 +4,7 @@
 #include "data/Global.h"
 #include "ui/AddCell.h"
 #include "ui/RewardItem.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 
 namespace VX {
@@ -14,7 +15,7 @@ void FightRewardsPopup::Start() {
 
 void FightRewardsPopup::ShowFight(bool won, const Record<pb::FighterInfo>& attacker,
                                   const Record<pb::FighterInfo>& defender) {
-    SoundManager::PlayFxDelay(won ? 1508 : 1204, 0.2f);
+    SoundManager::PlayFxDelay(won ? SoundConst::Won : SoundConst::Lost, 0.2f);
     m_Win.node->SetActive(won);
     m_Lose.node->SetActive(!won);
     m_SelfInfo.fighterPanel->SetData(attacker);

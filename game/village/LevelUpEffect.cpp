@@ -1,6 +1,7 @@
 #include "game/village/LevelUpEffect.h"
 
 #include "core/Tool.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 
 namespace VX {
@@ -8,7 +9,7 @@ namespace VX {
 COMPONENT(LevelUpEffect);
 
 void LevelUpEffect::Play() {
-    SoundManager::PlayFx(1310);
+    SoundManager::PlayFx(SoundConst::Upgrade);
     node.SetActive(false);  // the last one may still play
     Tool::PlayEffect(node);
     StartRoutine(Fade());

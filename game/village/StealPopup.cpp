@@ -17,6 +17,7 @@
 #include "net/NetProxy.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 #include "ui/StaticLabel.h"
 #include "ui/UIManager.h"
@@ -78,14 +79,14 @@ private:
     Bound<StaticLabel> m_TextStealDesc{*this, "TextStealDesc"}, m_TextStealDesc1{*this, "TextStealDesc1"};
     Bound<ExButton> m_BtnSure{*this, "BtnSure"};
     Bound<> m_HoleEffectContainer{*this, "HoleEffectContainer"}, m_FxCoinEffNode{*this, "FxCoinEffNode"};
-    Bound<> fxDigHoleEffect{*this, "FxDigHole"}, fxCoinSpray{*this, "FxCoinSpray"},
+    Bound<> m_FxDigHole{*this, "FxDigHole"}, m_FxCoinSpray{*this, "FxCoinSpray"},
         m_StealRewardView{*this, "StealRewardView"};  // to be copied
 
-    Record<pb::Richling> richling;
-    std::vector<int> posList{1, 2, 3, 4};  // the holes not yet dug
-    int64_t totalCoin = 0;                 // found by the player, for a bet of one
-    int mFindsShown = 0;                   // now
-    bool isPlayingStealAnim = false, isBattleEnd = false;
+    Record<pb::Richling> mRichling;
+    std::vector<int> mPosList{1, 2, 3, 4};  // the holes not yet dug
+    int64_t mTotalCoin = 0;                 // found by the player, for a bet of one
+    int mFindsShown = 0;                    // now
+    bool mIsPlayingStealAnim = false, mIsBattleEnd = false;
 };
 
 COMPONENT(StealPopup);
@@ -132,12 +133,12 @@ void StealPopup::Start() {
 
 void StealPopup::ShowRival() {
     const PlayerData& player = *Global::playerData;
-    richling = player.RichlingData ? player.RichlingData : NewRecord<pb::Richling>();
-    for (auto* label : m_PlayersTreasure.node->GetAll<StaticLabel>()) label->SetParameter(richling->playername());
-    player.SetPlayerNameColor(m_TextPlayersTreasure.text, richling->vip());
-    SetTexts(*m_TextTotalCoin.node, std::to_string(richling->totalcoin()));
-    player.LoadOtherHeadImg(RECORD(richling, headimage), m_PlayerIcon.image);
-    player.LoadHeadBox(m_HeadBox.image, richling->vip());
+    mRichling = player.RichlingData ? player.RichlingData : NewRecord<pb::Richling>();
+    for (auto* label : m_PlayersTreasure.node->GetAll<StaticLabel>()) label->SetParameter(mRichling->playername());
+    player.SetPlayerNameColor(m_TextPlayersTreasure.text, mRichling->vip());
+    SetTexts(*m_TextTotalCoin.node, std::to_string(mRichling->totalcoin()));
+    player.LoadOtherHeadImg(RECORD(mRichling, headimage), m_PlayerIcon.image);
+    player.LoadHeadBox(m_HeadBox.image, mRichling->vip());
     m_TextBet.text->text = std::to_string(player.ResultBet);
 }
 
@@ -153,16 +154,16 @@ void StealPopup::ShowChapter(int chapter) {
 }
 
 Routine StealPopup::Arrive() {
-    isPlayingStealAnim = true;
+    mIsPlayingStealAnim = true;
     ShowInTurn(mSpades);
     ShowInTurn(mHoleList);
     m_Top.animation->Play("Ani_StealPopup_Top_Start");
     co_await Play(*m_PlayerInfo_Node_01.animation);
-    isPlayingStealAnim = false;
+    mIsPlayingStealAnim = false;
 }
 
 void StealPopup::OnStealAction(int posId) {
-    if (isPlayingStealAnim || isBattleEnd || std::ranges::find(posList, posId) == posList.end()) return;
+    if (mIsPlayingStealAnim || mIsBattleEnd || std::ranges::find(mPosList, posId) == mPosList.end()) return;
     EndGuide(posId);
     NetProxy::ReqStealCtrl(posId);
 }
@@ -172,8 +173,8 @@ void StealPopup::OnStealAction(int posId) {
 Routine StealPopup::Dig(Record<pb::STC_STEAL_DIG_MSG> reply) {
     constexpr int kCoins = 1;
     const int digId = reply->digid();
-    std::erase(posList, reply->posid());
-    if (reply->digitem().type() == kCoins) totalCoin += reply->digitem().value();
+    std::erase(mPosList, reply->posid());
+    if (reply->digitem().type() == kCoins) mTotalCoin += reply->digitem().value();
     if (digId >= kDigs) Global::playerData->UpdateKingPlayer(RECORD(reply, richling));
     if (digId >= 1 && digId <= kDigs)
         mSpades[size_t(kDigs - digId)].animation->Play("Ani_StealPopup_DownThreSpade_End");
@@ -191,14 +192,14 @@ Routine StealPopup::PetDig(int64_t coins) {
     constexpr int kRaidPet = 1;
     co_await UIManager::ShowUntilClosed(PopupConst::AttackElfAnimationPopup, kRaidPet);
     for (const Hole& hole : mHoleList) hole.node->SetActive(false);
-    if (!posList.empty()) StartRoutine(ShowFind(posList.front(), coins));
+    if (!mPosList.empty()) StartRoutine(ShowFind(mPosList.front(), coins));
     co_await Seconds(1);
 }
 
 Routine StealPopup::ShowResult(Record<pb::STC_STEAL_DIG_MSG> reply) {
     const auto amount = [&reply](int64_t coins) { return GameUtils::ConvertNumberToString(coins * reply->bet()); };
-    SoundManager::PlayFx(1211);
-    isBattleEnd = true;
+    SoundManager::PlayFx(SoundConst::RaidEnd);
+    mIsBattleEnd = true;
     Tool::FixEffectDepth(*m_Streamer.node, GetBaseOrderId());
     m_Streamer.node->SetActive(true);
     const std::string clip = "Ani_StealPopup_Top_End";
@@ -208,7 +209,7 @@ Routine StealPopup::ShowResult(Record<pb::STC_STEAL_DIG_MSG> reply) {
     m_Top.node->SetActive(false);
     m_Bottom.node->SetActive(true);
     m_ImgPet.node->SetActive(false);
-    m_TextStealDesc.staticLabel->SetParameter(richling->playername());
+    m_TextStealDesc.staticLabel->SetParameter(mRichling->playername());
     m_TextStealDesc1.staticLabel->SetParameter(amount(reply->totalcoin()),
                                                reply->raidpetcoin() < 1 ? "" : "+" + amount(reply->raidpetcoin()));
 }
@@ -232,11 +233,11 @@ void StealPopup::CloseHoles(const pb::STC_STEAL_DIG_MSG& reply) {
 
 Routine StealPopup::ShowFind(int posId, int64_t coins) {
     const Node& hole = *HoleAt(posId).node;
-    SoundManager::PlayFx(1209);
-    co_await Play(AddEffect(*fxDigHoleEffect.node, hole));
-    SoundManager::PlayFx(coins > 0 ? 1208 : 1210);
+    SoundManager::PlayFx(SoundConst::Dig);
+    co_await Play(AddEffect(*m_FxDigHole.node, hole));
+    SoundManager::PlayFx(coins > 0 ? SoundConst::DigCoins : SoundConst::DigNothing);
     if (coins > 0) {
-        AddEffect(*fxCoinSpray.node, hole);
+        AddEffect(*m_FxCoinSpray.node, hole);
         co_await Seconds(0.8);
     }
     co_await (coins != 0 ? ShowCoins(coins) : ShowNothing());
@@ -249,7 +250,7 @@ Routine StealPopup::ShowCoins(int64_t coins) {
     reward.SetActive(true);
     co_await Seconds(0.9);
     reward.Destroy();
-    m_TextStealCoin.text->text = GameUtils::ConvertNumberToString(totalCoin);
+    m_TextStealCoin.text->text = GameUtils::ConvertNumberToString(mTotalCoin);
     m_Steal_Glow.animation->Play();
     co_await Seconds(0.5);
 }

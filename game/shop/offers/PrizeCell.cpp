@@ -7,6 +7,7 @@
 #include "engine/Random.h"
 #include "engine/tween/Tween.h"
 #include "ui/EffectUtils.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 
 namespace VX {
@@ -27,7 +28,7 @@ void PrizeCell::PlayStartIndex() {
 }
 
 void PrizeCell::PlayUnselect() {
-    SoundManager::PlayFx(1401);
+    SoundManager::PlayFx(SoundConst::LightHop);
     PlayStartIndex();
     _imageLight1.image->SetAlpha(1);
     Tween::Fade(*_imageLight1.image, 0, 1);
@@ -36,7 +37,7 @@ void PrizeCell::PlayUnselect() {
 
 engine::Routine PrizeCell::PlaySelect() {
     constexpr int kFlashes = 5;
-    SoundManager::PlayFx(1402);
+    SoundManager::PlayFx(SoundConst::LightResult);
     PlayStartIndex();
     PlayScale();
     co_await Tween::Fade(*_imageLight1.image, 1, 0.15).BackAndForth(kFlashes);

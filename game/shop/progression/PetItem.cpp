@@ -7,6 +7,7 @@
 #include "engine/tween/Tween.h"
 #include "ui/ExButton.h"
 #include "ui/PetFigure.h"
+#include "ui/SoundConst.h"
 #include "ui/SoundManager.h"
 
 namespace VX {
@@ -36,11 +37,11 @@ void PetItem::SetData(const Record<pb::Pet>& pet, PetAnimationType petAnim) {
             StartRoutine(EggBoom());
             return;
         case PetAnimationType::Eat:
-            CoroutineRunner::DelayCall(0.4f, {*this, [] { SoundManager::PlayFx(1308); }});
+            CoroutineRunner::DelayCall(0.4f, {*this, [] { SoundManager::PlayFx(SoundConst::PetEat); }});
             StartRoutine(PlayOnce(row.animElfEat()));
             return;
         case PetAnimationType::LevelUp:
-            SoundManager::PlayFx(1309);
+            SoundManager::PlayFx(SoundConst::PetLevelup);
             StartRoutine(PlayOnce(row.animElfLevelUp()));
             return;
         default:
@@ -77,7 +78,7 @@ void PetItem::Play(const std::string& animation, bool loop) { m_SkPet.skeleton->
 
 engine::Routine PetItem::EggBoom() {
     const CfgPetItem& row = CfgData::CfgPet->Row(petData->id());
-    SoundManager::PlayFx(1307);
+    SoundManager::PlayFx(SoundConst::PetHatch);
     if (engine::Node* open = ElementOf(*petData).open) {
         Tool::PlayEffect(*open);
         CoroutineRunner::DelayCall(5, {*open, [open] { open->SetActive(false); }});

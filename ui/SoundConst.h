@@ -1,0 +1,60 @@
+#pragma once
+
+namespace VX {
+
+// The sounds that code plays, as CfgAudio numbers them.
+struct SoundConst {
+    enum Id {
+        Click = 1001,
+        ClickTravel = 1005,
+        SpinPress = 1071,
+        Reels1 = 1081,
+        ReelStop = 1091,
+        CoinsFew = 1101,
+        CoinsMany = 1102,
+        CoinsRain = 1103,
+        WheelStart = 1201,
+        WheelTurn = 1202,
+        WheelStop = 1203,
+        Lost = 1204,
+        ClickBox = 1206,
+        PackOpen = 1207,
+        DigCoins = 1208,
+        Dig = 1209,
+        DigNothing = 1210,
+        RaidEnd = 1211,
+        LauncherCharge = 1301,
+        LauncherHum = 1302,
+        LauncherShot = 1303,
+        Hit = 1304,
+        CollectCoins = 1305,
+        CollectDiamonds = 1306,
+        PetHatch = 1307,
+        PetEat = 1308,
+        PetLevelup = 1309,
+        Upgrade = 1310,
+        Reward = 1311,
+        Smelt = 1312,
+        PackGlow = 1314,
+        CardFly = 1315,
+        TravelRun = 1317,
+        TravelStop = 1318,
+        TravelStart = 1319,
+        LightHop = 1401,
+        LightResult = 1402,
+        MineCar = 1403,
+        MinePick = 1404,
+        MineWater = 1405,
+        SceneClose = 1501,
+        SceneOpen = 1502,
+        WinShield = 1503,
+        CollectPoints = 1504,
+        WinSpins = 1505,
+        ActivityPoints = 1506,
+        PetStrike = 1507,
+        Won = 1508,
+        VillageMusic = 2010,
+    };
+};
+
+}  // namespace VX
