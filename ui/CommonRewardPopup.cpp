@@ -24,8 +24,8 @@ public:
     void Awake() override {
         ShowOpenEffect({*this, [this] { m_Mask.exButton->onClick += engine::Call<&CommonRewardPopup::Close>(*this); }});
     }
-    void SetParameter(const engine::Payload& items) override {
-        mItemsData = std::any_cast<const List<pb::Item>&>(items);
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* items = ParameterOf(PopupConst::CommonRewardPopup, parameter)) mItemsData = *items;
     }
     void Start() override {
         constexpr int kMostFixed = 9;

@@ -1,5 +1,5 @@
 #include "data/CfgData.h"
-#include "data/PopupParams.h"
+#include "data/PopupConst.h"
 #include "engine/Bound.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
@@ -15,17 +15,18 @@ public:
         m_OkBtn.exButton->onClick += {*this, [this] { Answer(MessageTipBoxParameter::Click::OK); }};
         m_Cancel.exButton->onClick += {*this, [this] { Answer(MessageTipBoxParameter::Click::Cancel); }};
     }
-    void SetParameter(const engine::Payload& payload) override {
-        const auto& box = std::any_cast<const MessageTipBoxParameter&>(payload);
+    void SetParameter(const engine::Payload& parameter) override {
+        const auto* box = ParameterOf(PopupConst::MessageTipBoxPopup, parameter);
+        if (!box) return;
         const auto show = [](engine::Text* label, const std::string& text, const char* usual) {
             label->text = text.empty() ? CfgData::GetText(usual) : text;
         };
-        m_ContentText.text->text = box.Context;
-        m_Cancel.node->SetActive(box.SelBtnType == MessageTipBoxParameter::OKAndCancel);
-        m_OnClick = box.OnClickCallback;
-        show(m_TxtTitle.text, box.Title, "hint_text");
-        show(m_CancelBtnText.text, box.BtnCancelName, "cancel_text");
-        show(m_OkBtnText.text, box.BtnOkName, "ok_text");
+        m_ContentText.text->text = box->Context;
+        m_Cancel.node->SetActive(box->SelBtnType == MessageTipBoxParameter::OKAndCancel);
+        m_OnClick = box->OnClickCallback;
+        show(m_TxtTitle.text, box->Title, "hint_text");
+        show(m_CancelBtnText.text, box->BtnCancelName, "cancel_text");
+        show(m_OkBtnText.text, box->BtnOkName, "ok_text");
     }
 
 private:

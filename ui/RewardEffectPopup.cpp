@@ -16,19 +16,21 @@ namespace VX {
 class RewardEffectPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
-    void SetParameter(const engine::Payload& type) override { mType = std::any_cast<int>(type); }
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* type = ParameterOf(PopupConst::RewardEffectPopup, parameter)) mType = *type;
+    }
     void Start() override {
         switch (mType) {
-            case 1:
+            case pb::BELONG_GOLD_COIN:
             case RewardEffectType::Coin:
                 CoroutineRunner::DelayCall(1.4f, {engine::Process(), [] {
                                                       if (ITopResBar::Instance) ITopResBar::Instance->PlayCoinCollect();
                                                   }});
                 return Play("Fx_RewardCoin", SoundConst::CollectCoins, PlaceOf(&ITopResBar::GetCoinIconPosition));
-            case 2:
+            case pb::BELONG_DIAMOND:
                 return Play("Fx_RewardDiamond", SoundConst::CollectDiamonds,
                             PlaceOf(&ITopResBar::GetDiamondIconPosition));
-            case 3:
+            case pb::BELONG_SPINS:
                 CoroutineRunner::DelayCall(
                     1.2f, {engine::Process(), [] { EventManager::Broadcast(EventIds::Event_PlaySpinCollectEffect); }});
                 return Play("Fx_RewardSpin", 0, m_SlotEnergy.node->transform.Position());

@@ -1,4 +1,5 @@
 #pragma once
+#include "data/PopupConst.h"
 #include "data/PopupParams.h"
 #include "engine/Bound.h"
 #include "ui/ExButton.h"
@@ -14,8 +15,8 @@ public:
         ShowOpenEffect();
         m_BtnOk.exButton->onClick += engine::Call<&SurePopup::OnOk>(*this);
     }
-    void SetParameter(const engine::Payload& payload) override {
-        mParam = std::any_cast<const SureParam&>(payload);
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* param = ParameterOf(PopupConst::CommonSurePopup, parameter)) mParam = *param;
         m_TextContent.text->text = mParam.contentStr;
     }
 

@@ -9,7 +9,9 @@ namespace VX {
 class ToolTipPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
-    void SetParameter(const engine::Payload& payload) override { mTip = std::any_cast<const ToolTip&>(payload); }
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* tip = ParameterOf(PopupConst::ToolTipPopup, parameter)) mTip = *tip;
+    }
 
 private:
     CloseButton m_ImgMask{*this, "ImgMask"};

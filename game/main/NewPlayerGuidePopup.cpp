@@ -26,7 +26,7 @@ class NewPlayerGuidePopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
-        mParam = std::any_cast<const GuideParam&>(parameter);
+        if (auto* param = ParameterOf(PopupConst::NewPlayerGuidePopup, parameter)) mParam = *param;
         mAbout = mParam.button ? mParam.button : mParam.subject;
         mIsAboutNothing = !mAbout;
     }

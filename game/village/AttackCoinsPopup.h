@@ -1,4 +1,5 @@
 #pragma once
+#include "data/PopupConst.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
 #include "ui/ExButton.h"
@@ -11,8 +12,8 @@ namespace VX {
 class AttackCoinsPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
-    void SetParameter(const engine::Payload& reply) override {
-        data = std::any_cast<const Record<pb::STC_ATTACK_MSG>&>(reply);
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* reply = ParameterOf(PopupConst::AttackResultPopup, parameter)) data = *reply;
     }
     void Start() override;
 

@@ -1,4 +1,5 @@
 #include "data/Global.h"
+#include "data/PopupConst.h"
 #include "net/NetProxy.h"
 #include "services/IronSourceBridge.h"
 #include "ui/ExButton.h"
@@ -15,7 +16,9 @@ namespace {
 class AdTicketCostPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
-    void SetParameter(const engine::Payload& param) override { commonParam = std::any_cast<AdTicketParam>(param); }
+    void SetParameter(const engine::Payload& parameter) override {
+        if (auto* param = ParameterOf(PopupConst::CommonAdTicketCostPopup, parameter)) commonParam = *param;
+    }
     void Awake() override { ShowOpenEffect(); }
     void Start() override {
         m_BtnYes.exButton->onClick += Call<&AdTicketCostPopup::DoSure>(*this);

@@ -3,14 +3,15 @@
 #include "core/EventManager.h"
 #include "core/GameUtils.h"
 #include "data/Global.h"
+#include "data/PopupConst.h"
 #include "game/shop/store/Purchase.h"
 
 namespace VX {
 
 using engine::Call;
 
-void GiftPackPopup::SetParameter(const engine::Payload& gift) {
-    curGift = std::any_cast<const Record<pb::Gift>&>(gift);
+void GiftPackPopup::SetParameter(const engine::Payload& parameter) {
+    if (auto* gift = ParameterOf(PopupConst::GiftPopup, parameter)) curGift = *gift;
     SetData();
 }
 
