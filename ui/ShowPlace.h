@@ -1,6 +1,7 @@
 #pragma once
 #include "core/Tool.h"
 #include "data/CfgData.h"
+#include "engine/widgets/Text.h"
 
 namespace VX {
 
