@@ -234,4 +234,19 @@ std::vector<Paragraph::Line> Paragraph::Lines(float most) const {
     return lines;
 }
 
+std::vector<Paragraph::Line> Paragraph::EvenLines(float most) const {
+    constexpr int kSteps = 7;  // each halves what is left to narrow them by
+    std::vector<Line> lines = Lines(most);
+    if (lines.size() < 2 || std::ranges::any_of(lines, &Line::partsWord)) return lines;
+    float fits = std::ranges::max(lines, {}, &Line::width).width, tooNarrow = 0;
+    for (int step = 0; step < kSteps; ++step) {
+        const float width = (fits + tooNarrow) / 2;
+        std::vector<Line> narrower = Lines(width);
+        const bool holds = narrower.size() == lines.size() && std::ranges::none_of(narrower, &Line::partsWord);
+        (holds ? fits : tooNarrow) = width;
+        if (holds) lines = std::move(narrower);
+    }
+    return lines;
+}
+
 }  // namespace engine

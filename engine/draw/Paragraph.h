@@ -37,6 +37,7 @@ public:
 
     // Broken between words and between ideographs where a line would be wider than `most`.
     std::vector<Line> Lines(float most) const;
+    std::vector<Line> EvenLines(float most) const;  // no more of them, but none with a single word left over
     const std::vector<Character>& Characters() const { return mCharacters; }
     std::span<const Glyph> GlyphsOf(const Character& character) const {  // their places count from where it begins
         return std::span(mGlyphs).subspan(character.firstGlyph, character.glyphs);

@@ -61,6 +61,7 @@ const Text::Laid& Text::Lay(Vector2 size) const {
         auto laid = std::unique_ptr<Laid>(
             new Laid{text, fontSize, minFontSize, richText, size, node.Setting<std::string>("outline")});
         if (minFontSize > 0) laid->Shrink();
+        if (align.x == 0.5f && size.x > 0) laid->lines = laid->paragraph.EvenLines(size.x / laid->shown);
         mLaid = std::move(laid);
     }
     return *mLaid;

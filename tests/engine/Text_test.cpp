@@ -65,6 +65,25 @@ TEST_F(TextTest, LinesAreBrokenBetweenWordsAndIdeographs) {
     }
 }
 
+TEST_F(TextTest, NoWordIsLeftAloneInTheLastLine) {
+    const struct {
+        const char *text, *widest;
+        std::vector<size_t> ends;  // of the lines, in characters
+    } cases[] = {
+        {"earn it to join a team", "earn it to join a", {10, 22}},
+        {"one\ntwo", "one two", {3, 7}},
+        {"金币金币金", "金币金币", {3, 5}},
+        {"all in one", "all in one", {10}},
+        {"unbreakable", "unbreak", {7, 11}},
+    };
+    for (auto& [text, widest, wanted] : cases) {
+        std::vector<size_t> ends;
+        const float most = Paragraph(widest, false, 20).Lines(INFINITY)[0].width;
+        for (auto& line : Paragraph(text, false, 20).EvenLines(most)) ends.push_back(line.end);
+        EXPECT_EQ(ends, wanted) << text;
+    }
+}
+
 TEST_F(TextTest, LettersStandAsTheirScriptsAsk) {
     const struct {
         const char *text, *seen;  // from left to right, of each letter its first character
