@@ -24,7 +24,8 @@ void ActivityIconItem::Start() {
 void ActivityIconItem::SetData(const Record<pb::Activity>& activity) {
     mActivity = activity;
     const CfgActivityItem& row = CfgData::CfgActivity->Row(ActId());
-    m_Name.text->text = CfgData::GetText(fmt::format("activity_name_{}", ActId()));
+    m_Name.staticLabel->textId = fmt::format("activity_name_{}", ActId());
+    m_Name.staticLabel->SetText();
     Tool::LoadImage(*m_ImgIcon.image, row.icon());
     m_ImgIconBg.node->SetActive(!row.iconBg().empty());
     if (!row.iconBg().empty()) {

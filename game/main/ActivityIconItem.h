@@ -4,6 +4,7 @@
 #include "protocol/Record.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
+#include "ui/StaticLabel.h"
 
 namespace VX {
 
@@ -26,7 +27,8 @@ private:
     engine::Routine CountDown();
 
     engine::Bound<engine::Image> m_ImgIcon{*this, "ImgIcon"}, m_ImgIconBg{*this, "ImgIconBg"};
-    engine::Bound<engine::Text> m_Name{*this, "Name"}, m_TextTime{*this, "TextTime"};
+    engine::Bound<StaticLabel> m_Name{*this, "Name"};
+    engine::Bound<engine::Text> m_TextTime{*this, "TextTime"};
     engine::Bound<> m_ProgressContainer{*this, "ProgressContainer"};
     Record<pb::Activity> mActivity;
     engine::Ref<engine::Node> mBar;

@@ -49,6 +49,7 @@ void TopResBar::Start() {
 
     using engine::Call;
     EventManager::Listen(EventIds::ForceUpdateInfo, Call<&TopResBar::UpdateAll>(*this));
+    EventManager::Listen(EventIds::Event_Language_Change, Call<&TopResBar::UpdateAll>(*this));
     EventManager::Listen(EventIds::Event_TopResBar_Update_Coin, Call<&TopResBar::UpdateCoin>(*this));
     EventManager::Listen(EventIds::Event_TopResBar_Update_Diamond, Call<&TopResBar::UpdateDiamond>(*this));
     EventManager::Listen(EventIds::ShowGuideBind, Call<&TopResBar::ShowGuideBind>(*this));

@@ -31,6 +31,9 @@ private:
     enum Material { HolyWater = 98, Crystal };
 
     int Possible() const;
+    std::string Shortage() const {
+        return CfgData::GetText(mMaterial == HolyWater ? "error_code_315" : "error_code_316");
+    }
     void Choose(int number);
     void OnExchange();
 
@@ -73,15 +76,16 @@ int GoldHoleExchangeItem::Possible() const {
 void GoldHoleExchangeItem::Choose(int number) {
     curNum = number;
     m_TextNum.text->text = std::to_string(number);
+    m_BtnMinus.exButton->SetEnable(number > 1);
+    m_BtnAdd.exButton->SetObstacle(number < Possible() ? "" : Shortage());
+    m_BtnBuy.exButton->SetGray(number < 1);
 }
 
 void GoldHoleExchangeItem::OnExchange() {
     if (curNum >= 1)
         NetProxy::GoldHoleExchange(mMine, curNum);
-    else if (mMaterial == HolyWater)
-        ToastManager::ShowToastWithTextKey("error_code_315");
-    else if (mMaterial == Crystal)
-        ToastManager::ShowToastWithTextKey("error_code_316");
+    else if (mMaterial == HolyWater || mMaterial == Crystal)
+        ToastManager::ShowToast(Shortage());
     if (!IsGuideToExchange()) return;
     Global::playerData->RemoveGuide(m_BtnBuy.node, GuideConst::OneGoldHoleExc11);
     UIManager::ClosePopup(PopupConst::GoldHoleExchangePopup);
