@@ -42,6 +42,7 @@ void TechAdventureWindow::ForEvents(Each each) {
     each(EventIds::ForceUpdateInfo, Call<&TechAdventureWindow::UpdateBet>(*this));
     each(EventIds::Event_TechAdventure_Slot, Call<&TechAdventureWindow::ResStartRoulette>(*this));
     each(EventIds::Event_TechAdventure_ChangeMap, Call<&TechAdventureWindow::InitUI>(*this));
+    each(EventIds::Event_Language_Change, Call<&TechAdventureWindow::InitUI>(*this));
     each(EventIds::Event_TechAdventure_ZoneStateChanged, Call<&TechAdventureWindow::ZoneStateChangeCheck>(*this));
     each(EventIds::NetEvent_Req_TechAdventureSlot, Call<&TechAdventureWindow::OnWaitSlotTimeout>(*this));
     each(EventIds::RefreshAdventureTechRed, Call<&TechAdventureWindow::RefreshTechRed>(*this));

@@ -82,6 +82,7 @@ void FriendPanelItem::Start() {
     m_Askfor.exButton->onClick += {*this, [] { UIManager::ShowPopup(PopupConst::FriendsPopup); }};
     m_BtnSendCollect.exButton->onClick += Call<&FriendPanelItem::SendAndCollectSpins>(*this);
     EventManager::Listen(EventIds::RefreshFriendsList, Call<&FriendPanelItem::RefreshFriends>(*this));
+    EventManager::Listen(EventIds::Event_Language_Change, Call<&FriendPanelItem::RefreshFriends>(*this));
     EventManager::Listen(EventIds::FriendsRedDotUpdaste, Call<&FriendPanelItem::RefreshRedDots>(*this));
     RefreshFriends();
     RefreshRedDots();
