@@ -145,6 +145,7 @@ TEST_F(QuestsTest, TheFirstDailyQuestIsPointedAtOnce) {
     HaveVillage(2);
     Open("dailyTask { id: 1 tasks { id: 101001 type: 1 maxValue: 3 state: TASK_COMPLETE } }");
     ASSERT_TRUE(RunUntil([] { return UIManager::ContainsOpenPopup(PopupConst::NewPlayerGuidePopup); }));
+    ASSERT_TRUE(RunUntil([] { return Obstacle("BtnCollect").empty(); }));  // the guide has loaded
     Press("BtnCollect");
     EXPECT_EQ(TakeSent(), "CTS_GUIDE_UPDATE id: 52 value: 1 CTS_TASK_COLLECT_AWARD taskId: 101001 (masked)");
     EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::NewPlayerGuidePopup));
