@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "core/PathTool.h"
 #include "core/ResourceManager.h"
-#include "engine/Assets.h"
 #include "engine/Scene.h"
 #include "ui/TipPopup.h"
 
@@ -20,7 +20,8 @@ void LoadingWindow::ShowWndAsync() {
         TipPopup::BringToFront();
     };
     ResourceManager::LoadAssetAsyncOfPath<engine::ObjectTemplate>(
-        std::string(engine::Assets::kRoot) + "InitData/Prefabs/LoadingWindow.prefab", {engine::Process(), place});
+        PathTool::GetAbsolutePath(ResLoadLocation::Local, "InitData/Prefabs/LoadingWindow.prefab"),
+        {engine::Process(), place});
 }
 
 void LoadingWindow::OnUpdate(float value, const std::string& text) {

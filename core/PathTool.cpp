@@ -1,7 +1,6 @@
 #include "core/PathTool.h"
 
 #include "engine/Application.h"
-#include "engine/Assets.h"
 #include "engine/Log.h"
 
 namespace VX {
@@ -14,7 +13,7 @@ std::string PathTool::GetAbsolutePath(ResLoadLocation loadType, const std::strin
         case ResLoadLocation::Streaming:
             return Application::DataPath().string() + "!assets/" + relativelyPath;
         case ResLoadLocation::Local:
-            return engine::Assets::kRoot + relativelyPath;
+            return "Assets/Code_A/AddressableResources/" + relativelyPath;
         case ResLoadLocation::Persistent:
             return Application::persistentPath.string() + "/" + relativelyPath;
         case ResLoadLocation::Catch:

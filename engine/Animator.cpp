@@ -12,7 +12,7 @@ ClipPlayer::ClipPlayer(Node& node) : Component(node) {
     for (auto& [name, clip] : clips.items())
         Guarded("clip " + name, [&] {
             const std::shared_ptr<const Clip> made =
-                clip.is_string() ? Assets::Clip(clip) : std::make_shared<const Clip>(clip);
+                clip.is_string() ? Assets::Named<AnimationClip>(clip) : std::make_shared<const Clip>(clip);
             if (made) mClips[name] = made;
         });
 }

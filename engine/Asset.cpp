@@ -53,7 +53,7 @@ void Resolve(Layout& node, std::vector<std::string>& users) {
     const auto use = node.find("@use");
     if (use == node.end()) return;
     const std::string name = *use;
-    const Catalogue::Entry* part = Content::InUse().FindLayout(name);
+    const Catalogue::Entry* part = Content::InUse().FindNamed(ObjectTemplate::kKind, name);
     if (!part) throw std::runtime_error(users.back() + " uses a missing layout: " + name);
     if (std::ranges::find(users, name) != users.end()) throw std::runtime_error("layout uses itself: " + name);
     node.erase(use);
@@ -107,14 +107,15 @@ SkeletonData::SkeletonData(std::string name, const std::string& text) : Asset(st
     size = pair(data, "size", {});
     const Layout none = Layout::object();
     for (auto& [part, own] : (data.contains("parts") ? data["parts"] : none).items()) {
-        const auto sprite = Assets::Picture<Sprite>(own.value("sprite", ""));
+        const auto sprite = Assets::Named<Sprite>(own.value("sprite", ""));
         const auto in = std::ranges::find(parts, own.value("in", ""), &Part::name);
         parts.push_back({part, in != parts.end() ? int(in - parts.begin()) : -1, pair(own, "pos", {}),
                          pair(own, "size", sprite ? sprite->size : Vector2()), pair(own, "pivot", {0.5f, 0.5f}),
                          own.value("rotation", 0.0f), own.value("active", true), sprite});
     }
     for (auto& [animation, clip] : data.at("animations").items())
-        animations[animation] = clip.is_string() ? Assets::Clip(clip) : std::make_shared<const Clip>(clip);
+        animations[animation] =
+            clip.is_string() ? Assets::Named<AnimationClip>(clip) : std::make_shared<const Clip>(clip);
 }
 
 }  // namespace engine

@@ -39,8 +39,12 @@ Assets::Source Assets::Read(const std::string& key, const std::string& kind) {
     return Open(Content::InUse().Find(key), kind);
 }
 
+Assets::Source Assets::ReadNamed(const std::string& kind, const std::string& name) {
+    return Open(Content::InUse().FindNamed(kind, name), kind);
+}
+
 Assets::Source Assets::ReadBuiltIn(const std::string& path, const std::string& kind) {
-    return Open(Content::BuiltIn().FindWithoutExtension(kRoot + path), kind);
+    return Open(Content::BuiltIn().FindByEnd(path), kind);
 }
 
 Assets::Source Assets::Open(const Catalogue::Entry* entry, const std::string& kind) {
@@ -51,7 +55,7 @@ Assets::Source Assets::Open(const Catalogue::Entry* entry, const std::string& ki
 }
 
 std::string Assets::BuiltInText(const std::string& path) {
-    const auto* entry = Content::BuiltIn().FindWithoutExtension(kRoot + path);
+    const auto* entry = Content::BuiltIn().FindByEnd(path);
     return entry ? Content::Read(*entry->file) : "";
 }
 

@@ -21,7 +21,7 @@ public:
     }
     static Pending<std::vector<std::string>> Locate(const std::string& label);  // its keys
 
-    // What came with the program, by its path below the root of all assets without extension.
+    // What came with the program, by the end of its key without extension: "Configs/Settings".
     template <class T, class As = T>
     static Pending<std::shared_ptr<const As>> LoadBuiltIn(const std::string& path) {
         return Later<std::shared_ptr<const As>>([path] { return Make<T>(ReadBuiltIn(path, T::kKind)); });
@@ -30,17 +30,12 @@ public:
 
     // What a layout names, at once. Null when there is none.
     template <class T>
-    static std::shared_ptr<const T> Picture(const std::string& name) {
-        return Named<T>(name, "Pictures/" + name + ".png");
+    static std::shared_ptr<const T> Named(const std::string& name) {
+        if (name.empty()) return nullptr;
+        std::shared_ptr<const T> asset;
+        Guarded(T::kKind + (' ' + name), [&] { asset = Make<T>(ReadNamed(T::kKind, name)); });
+        return asset;
     }
-    static std::shared_ptr<const AnimationClip> Clip(const std::string& name) {
-        return Named<AnimationClip>(name, "Clips/" + name + ".anim");
-    }
-    static std::shared_ptr<const SkeletonData> Figure(const std::string& name) {
-        return Named<SkeletonData>(name, "Assets/Res/Spine/" + name + ".asset", "");
-    }
-
-    static constexpr const char* kRoot = "Assets/Code_A/AddressableResources/";
 
 private:
     struct Source {
@@ -51,14 +46,6 @@ private:
         const size_t size = source.text.size();
         auto asset = std::make_shared<T>(std::move(source.name), std::move(source.text));
         asset->memorySize = size;
-        return asset;
-    }
-    template <class T>
-    static std::shared_ptr<const T> Named(const std::string& name, const std::string& path,
-                                          const std::string& root = kRoot) {
-        if (name.empty()) return nullptr;
-        std::shared_ptr<const T> asset;
-        Guarded(path, [&] { asset = Make<T>(Read(root + path, T::kKind)); });
         return asset;
     }
     template <class T>
@@ -75,6 +62,7 @@ private:
     }
     static void NextFrame(std::function<void()> run);
     static Source Read(const std::string& key, const std::string& kind);
+    static Source ReadNamed(const std::string& kind, const std::string& name);
     static Source ReadBuiltIn(const std::string& path, const std::string& kind);
     static Source Open(const Catalogue::Entry* entry, const std::string& kind);
 };

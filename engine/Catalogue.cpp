@@ -7,7 +7,7 @@ namespace engine {
 namespace {
 
 template <class Map>
-auto Look(const Map& map, const std::string& key) {
+auto Look(const Map& map, const typename Map::key_type& key) {
     const auto found = map.find(key);
     return found == map.end() ? nullptr : &found->second;
 }
@@ -30,7 +30,7 @@ Catalogue::Catalogue(std::string text) : mText(std::move(text)) {
         for (const auto& [name, key] : each.at("assets").items()) {
             Entry& entry = mEntries[key];
             entry = {name, &file};
-            if (file.kind == "layout") mLayouts[name] = &entry;
+            mNamed[{file.kind, name}] = &entry;
             for (const auto& label : each.at("labels")) mLabels[label].push_back(key);
         }
     }
@@ -38,15 +38,15 @@ Catalogue::Catalogue(std::string text) : mText(std::move(text)) {
 
 const Catalogue::Entry* Catalogue::Find(const std::string& key) const { return Look(mEntries, key); }
 
-const Catalogue::Entry* Catalogue::FindWithoutExtension(const std::string& key) const {
-    const std::string start = key + '.';
-    for (auto near = mEntries.lower_bound(start); near != mEntries.end() && near->first.starts_with(start); ++near)
-        if (near->first.find_first_of("./", start.size()) == std::string::npos) return &near->second;
-    return nullptr;
+const Catalogue::Entry* Catalogue::FindByEnd(const std::string& path) const {
+    const auto found = std::ranges::find_if(mEntries, [end = '/' + path](const auto& entry) {
+        return std::string_view(entry.first).substr(0, entry.first.rfind('.')).ends_with(end);
+    });
+    return found == mEntries.end() ? nullptr : &found->second;
 }
 
-const Catalogue::Entry* Catalogue::FindLayout(const std::string& name) const {
-    const auto* found = Look(mLayouts, name);
+const Catalogue::Entry* Catalogue::FindNamed(const std::string& kind, const std::string& name) const {
+    const auto* found = Look(mNamed, {kind, name});
     return found ? *found : nullptr;
 }
 

@@ -26,8 +26,8 @@ public:
     Catalogue(const Catalogue&) = delete;
 
     const Entry* Find(const std::string& key) const;
-    const Entry* FindWithoutExtension(const std::string& key) const;
-    const Entry* FindLayout(const std::string& name) const;
+    const Entry* FindByEnd(const std::string& path) const;  // of its key, without extension
+    const Entry* FindNamed(const std::string& kind, const std::string& name) const;
     const File* FindFile(const std::string& hash) const;
     std::vector<std::string> Keys() const;
     std::vector<std::string> Labelled(const std::string& label) const;  // keys
@@ -37,7 +37,7 @@ private:
     std::string mText;
     std::deque<File> mFiles;
     std::map<std::string, Entry> mEntries;
-    std::map<std::string, const Entry*> mLayouts;
+    std::map<std::pair<std::string, std::string>, const Entry*> mNamed;  // by kind and name
     std::map<std::string, const File*> mByHash;
     std::map<std::string, std::vector<std::string>> mLabels;
 };

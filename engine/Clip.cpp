@@ -84,7 +84,7 @@ Clip::Track TrackOf(const std::string& property, const Layout& keys, float& leng
         size_t place = 1;
         if (property == "sprite") {
             values = {float(track.sprites.size())};
-            track.sprites.push_back(Assets::Picture<Sprite>(key.at(place++)));
+            track.sprites.push_back(Assets::Named<Sprite>(key.at(place++)));
         } else if (property == "active") {
             values = {key.at(place++).get<bool>() ? 1.0f : 0.0f};
         } else if (property == "color") {
@@ -110,7 +110,7 @@ Clip::Clip(const Layout& text) {
         length = text;
         return;
     }
-    if (const auto shared = Assets::Clip(text.value("use", ""))) *this = *shared;
+    if (const auto shared = Assets::Named<AnimationClip>(text.value("use", ""))) *this = *shared;
     for (auto& [path, properties] : text.items()) {
         if (!properties.is_object()) continue;
         Part& part = parts.emplace_back(Part{path, {}});

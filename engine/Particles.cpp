@@ -32,7 +32,7 @@ std::shared_ptr<const Material> WithTexture(const std::shared_ptr<const Material
 }
 
 ParticleSystem::ParticleSystem(Node& node) : Renderer(node), mGlow(node.Setting("glow", !HasPicture(node))) {
-    mSprite = Assets::Picture<Sprite>(node.Setting<std::string>("sprite", kLight));
+    mSprite = Assets::Named<Sprite>(node.Setting<std::string>("sprite", kLight));
     for (auto& color : node.Setting("colors", std::vector<std::string>{"#FFF3C4", "#FFB547"}))
         mColors.push_back(HasPicture(node) && !HasColors(node) ? Color() : Color::Hex(color));
 }
@@ -135,7 +135,7 @@ void ParticleSystem::Update() {
 }
 
 TrailRenderer::TrailRenderer(Node& node)
-    : Renderer(node), mSprite(Assets::Picture<Sprite>(node.Setting<std::string>("trailSprite", kLight))) {}
+    : Renderer(node), mSprite(Assets::Named<Sprite>(node.Setting<std::string>("trailSprite", kLight))) {}
 
 void TrailRenderer::LateUpdate() {
     std::erase_if(mPoints, [this](auto& point) { return point.since < Time::now - time; });

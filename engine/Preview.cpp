@@ -47,7 +47,7 @@ void Strip(Layout& node, const std::string& name) {
 bool KeepInPreview(const std::string& kind) { return Looks().insert(kind).second; }
 
 Node& Preview(const std::string& layout) {
-    const auto* entry = Content::InUse().FindLayout(layout);
+    const auto* entry = Content::InUse().FindNamed(ObjectTemplate::kKind, layout);
     if (!entry) throw std::runtime_error("there is no layout " + layout);
     Layout shown = *ObjectTemplate(layout, Content::Read(*entry->file)).layout;
     Strip(shown, layout);

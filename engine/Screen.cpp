@@ -52,7 +52,7 @@ std::string ReadingOf(const Graphic& graphic) {
     const auto told = graphic.node.Setting<std::string>("reads");
     const auto* image = dynamic_cast<const Image*>(&graphic);
     if (!told.empty() || !image || !image->sprite) return told;
-    const auto own = Assets::Picture<Reading>(image->sprite->name);
+    const auto own = Assets::Named<Reading>(image->sprite->name);
     return own ? own->shown : "";
 }
 

@@ -26,7 +26,7 @@ Placement Put(const Placement& above, const SkeletonData::Part& part, const Pose
 
 Skeleton::Skeleton(Node& node)
     : Graphic(node),
-      mData(Assets::Figure(node.Setting<std::string>("figure"))),
+      mData(Assets::Named<SkeletonData>(node.Setting<std::string>("figure"))),
       mAnimation(node.Setting<std::string>("animation")),
       mLoop(!mAnimation.empty()) {}
 

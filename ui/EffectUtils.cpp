@@ -21,7 +21,7 @@ void EffectUtils::SetPlaying(engine::Animation& clip, bool plays) {
 }
 
 void EffectUtils::PlayShared(engine::Node& node, const std::string& clip) {
-    const auto asset = engine::Assets::Clip(clip);
+    const auto asset = engine::Assets::Named<engine::AnimationClip>(clip);
     if (!asset) return;
     auto* animation = node.Get<engine::Animation>();
     if (!animation) animation = &node.Add<engine::Animation>();

@@ -17,8 +17,8 @@ constexpr float kFlame = 190;  // the size of one
 
 Flames::Flames(engine::Node& node)
     : Drawn(node),
-      mFlame(engine::Assets::Picture<engine::Sprite>("fx_fire")),
-      mLight(engine::Assets::Picture<engine::Sprite>("fx_light")) {}
+      mFlame(engine::Assets::Named<engine::Sprite>("fx_fire")),
+      mLight(engine::Assets::Named<engine::Sprite>("fx_light")) {}
 
 float Flames::Burnt() { return std::clamp(engine::Shader::globals["_FireAnimTime"] / 3, 0.0f, 1.0f); }
 

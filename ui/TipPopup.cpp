@@ -1,7 +1,7 @@
 #include "ui/TipPopup.h"
 
+#include "core/PathTool.h"
 #include "core/ResourceManager.h"
-#include "engine/Assets.h"
 #include "engine/Scene.h"
 
 namespace VX {
@@ -25,7 +25,8 @@ void TipPopup::ShowWndAsync(PopupType popUp, const std::string& contxt, engine::
         Instance->mOnClick = onClick;
     };
     ResourceManager::LoadAssetAsyncOfPath<engine::ObjectTemplate>(
-        std::string(engine::Assets::kRoot) + "InitData/Prefabs/TipPopup.prefab", {engine::Process(), show});
+        PathTool::GetAbsolutePath(ResLoadLocation::Local, "InitData/Prefabs/TipPopup.prefab"),
+        {engine::Process(), show});
 }
 
 engine::Pending<TipPopup::PopupType> TipPopup::Ask(PopupType popUp, const std::string& contxt) {

@@ -21,7 +21,7 @@ Rect Fitting(Vector2 shape, const Rect& within) {
 }  // namespace
 
 Image::Image(Node& node) : Graphic(node), mKeepShape(node.Setting("keepShape", false)) {
-    sprite = Assets::Picture<Sprite>(node.Setting<std::string>("sprite"));
+    sprite = Assets::Named<Sprite>(node.Setting<std::string>("sprite"));
     const auto fill = node.Setting<std::string>("fill");
     mFill = fill == "round" ? Fill::Round : fill == "up" ? Fill::Up : Fill::Across;
 }

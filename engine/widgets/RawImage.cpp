@@ -6,7 +6,7 @@
 namespace engine {
 
 RawImage::RawImage(Node& node) : Graphic(node) {
-    texture = Assets::Picture<Texture>(node.Setting<std::string>("sprite"));
+    texture = Assets::Named<Texture>(node.Setting<std::string>("sprite"));
 }
 
 void RawImage::Draw(Painter& painter) const {

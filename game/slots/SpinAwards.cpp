@@ -129,7 +129,7 @@ void MysteryMachineWindow::PlayFlyIn(engine::Node& effect, const char* label, in
     for (const char* name : painted) {
         auto& renderer = engine::Need<engine::Renderer>(effect, name);
         // Not from the cache, which may hold it as a button's sprite
-        if (const auto texture = engine::Assets::Picture<engine::Texture>(picture))
+        if (const auto texture = engine::Assets::Named<engine::Texture>(picture))
             renderer.material = renderer.trailMaterial = engine::WithTexture(renderer.material, texture);
     }
     Tool::PlayEffect(effect);

@@ -42,9 +42,7 @@ protected:
     }
     AudioSource& Play(const std::string& name) {
         auto& source = *Make(R"({"@is": "AudioSource", "@playOnAwake": false})").Get<AudioSource>();
-        const auto clip = Assets::Load<AudioClip>(Assets::kRoot + ("Sounds/" + name + ".ogg"));
-        Run(0.1);
-        source.SetClip(clip.Result());
+        source.SetClip(Assets::Named<AudioClip>(name));
         source.Play();
         return source;
     }
