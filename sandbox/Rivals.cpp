@@ -1,4 +1,6 @@
 // The other players: robots with a village each.
+#include <ranges>
+
 #include "sandbox/Rules.h"
 
 namespace VX::sandbox {
@@ -78,9 +80,10 @@ pb::PlayerSimpleInfo Game::Rival(int64_t playerId) const {
     rival.set_maxattackcoin(rival.totalcoin() / 10);
     rival.set_offlinems(int64_t(robot->id()) * 600'000);
     *rival.mutable_headimage() = HeadOf(robot->id());
-    *rival.mutable_civilization() = MakeVillage(robot->civilization(), robot->buildingLevel());
-    auto& mines = *rival.mutable_civilization()->mutable_playermine() =
-        MakeMines(std::min(1 + robot->buildingLevel() / 2, kTopMineLevel));
+    auto& village = *rival.mutable_civilization() = MakeVillage(robot->civilization(), robot->buildingLevel());
+    if (village.level() == 1)  // only the first building still waits: bare sites are nothing to attack
+        for (auto& building : *village.mutable_bulidings() | std::views::drop(1)) SetLevel(village, building, 2);
+    auto& mines = *village.mutable_playermine() = MakeMines(std::min(1 + robot->buildingLevel() / 2, kTopMineLevel));
     WorkMines(mines, kMinutesOfMining);
     rival.set_power(rival.civilization().power());
     rival.set_level(rival.civilization().level());
