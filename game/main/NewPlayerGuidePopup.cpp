@@ -127,20 +127,26 @@ void NewPlayerGuidePopup::PlaceFinger() {
 
 // As the table has it, else where its subject is.
 void NewPlayerGuidePopup::Light() {
-    constexpr float kMargin = 10;
+    constexpr float kMargin = 10, kFrame = 30;
     const auto given = [](const std::string& text) { return text.find('|') != text.npos; };
     const auto pair = [](const std::string& text) { return Tool::Str2Vector3(text, '|'); };
     const auto& row = CfgData::CfgNewPlayerGuide->Row(mParam.guideType);
     engine::Transform &rect = m_ImgRect.node->transform, &light = m_ImgLight.node->transform;
     if (mAbout) {
-        const Rect lit = mAbout->transform.BoundsIn(&node.transform);
+        const Rect about = mAbout->transform.BoundsIn(&node.transform), screen = node.transform.LocalRect();
+        const auto fit = [&](Vector2 corner) {  // so that the frame is seen whole
+            constexpr float kEdge = kFrame / 2;
+            return Vector2{std::clamp(corner.x, screen.min.x + kEdge, screen.max.x - kEdge),
+                           std::clamp(corner.y, screen.min.y + kEdge, screen.max.y - kEdge)};
+        };
+        const Rect lit{fit(about.min - Vector2{kMargin, kMargin}), fit(about.max + Vector2{kMargin, kMargin})};
         rect.SetLocalPosition(engine::Vector3(lit.Center().x, lit.Center().y, 0));
-        rect.SetSize(lit.Size() + Vector2{kMargin, kMargin} * 2);
+        rect.SetSize(lit.Size());
     }
     if (given(row.size())) rect.SetSize(Vector2(pair(row.size())));
     if (given(row.lightPosition())) rect.SetLocalPosition(pair(row.lightPosition()));
     light.SetLocalPosition(rect.LocalPosition());
-    light.SetSize(rect.Size() + Vector2{30, 30});
+    light.SetSize(rect.Size() + Vector2{kFrame, kFrame});
     m_ImgBox.node->transform.SetLocalPosition(given(row.boxPosition())
                                                   ? pair(row.boxPosition())
                                                   : engine::Vector3(0, HeightOfBox(rect.BoundsIn(&node.transform)), 0));
