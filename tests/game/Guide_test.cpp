@@ -30,7 +30,6 @@ TEST_F(GuideTest, TheFirstSpinsAreGuided) {
     Enter(1);
     ASSERT_TRUE(Guides());
     engine::Node& button = *engine::Screen::Find("SlotButtonBox");
-    EXPECT_EQ(Guide("Finger").transform.Position(), button.transform.Position());
     EXPECT_EQ(Hole().Size(), engine::Vector2());
     EXPECT_NE(Obstacle("BetButton"), "") << "only what the finger points at takes touches";
     Forget();
@@ -76,6 +75,30 @@ TEST_F(GuideTest, AnExplanationLightsWhatItIsAboutAndFollowsIt) {
     }
     Press("BtnOK");
     EXPECT_FALSE(Guides());
+}
+
+TEST_F(GuideTest, FingerAndLightStayOnTheScreen) {
+    engine::Node& button = Button();
+    const auto bounds = [this](const engine::Node& part) {
+        return part.transform.BoundsIn(&Find("NewPlayerGuidePopup").transform);
+    };
+    const auto isWithin = [](const engine::Rect& part, const engine::Rect& whole) {
+        return whole.Contains(part.min) && whole.Contains(part.max);
+    };
+    for (const engine::Vector3 place : {engine::Vector3{0, 0, 0}, {-260, -600, 0}, {260, -600, 0}, {260, 600, 0}}) {
+        button.transform.SetLocalPosition(place);
+        ASSERT_TRUE(player.AddGuide(&button, GuideConst::Slot1));
+        ASSERT_TRUE(Guides());
+        const engine::Rect screen = Find("NewPlayerGuidePopup").transform.LocalRect();
+        EXPECT_TRUE(isWithin(bounds(Guide("Hand")), screen)) << place.x << ' ' << place.y;
+        EXPECT_TRUE(bounds(button).Contains(engine::Vector2(Guide("Finger").transform.LocalPosition())));
+        player.RemoveGuide(&button, GuideConst::Slot1);
+
+        ASSERT_TRUE(player.AddExplanation(GuideConst::Slot1_2, &button));
+        ASSERT_TRUE(Guides());
+        EXPECT_TRUE(isWithin(bounds(Guide("ImgLight")), screen)) << place.x << ' ' << place.y;
+        Press("BtnOK");
+    }
 }
 
 TEST_F(GuideTest, ItWaitsUnseenWhileItsButtonCantBeReached) {
