@@ -18,47 +18,66 @@ template <auto Method>
 inline constexpr char kMethod = 0;  // its address tells methods apart
 }  // namespace detail
 
+// What all callbacks have in common whatever they take, so that lists of them are compiled once.
+class AnyCallback {
+public:
+    explicit operator bool() const { return mLife.Alive(); }
+    bool operator==(const AnyCallback& other) const { return Identity() == other.Identity(); }
+    auto operator<=>(const AnyCallback& other) const { return Identity() <=> other.Identity(); }
+    Object* Owner() const { return mLife.Alive() ? mOwner : nullptr; }
+
+private:
+    template <class... Args>
+    friend class Callback;
+    using Parts = std::tuple<const Life&, const void* const&, const std::shared_ptr<void>&>;
+    Parts Identity() const { return {mLife, mMethod, mClosure}; }  // not the owner's address: it is used again
+
+    Object* mOwner = nullptr;
+    Life mLife;
+    const void* mMethod = nullptr;
+    void (*mCall)() = nullptr;  // a Callback<…>::Step
+    std::shared_ptr<void> mClosure;
+};
+
 // What is called later. It always has an owner and does nothing once the owner's life has ended. Two
 // made from one method of one object are equal, which is how a handler is found again.
 template <class... Args>
-class Callback {
+class Callback : public AnyCallback {
 public:
     Callback(std::nullptr_t = nullptr) {}
 
     template <class F>
         requires std::is_invocable_v<F&, Args...>
-    Callback(const Object& owner, F function)
-        : mOwner(const_cast<Object*>(&owner)),
-          mLife(owner.GetLife()),
-          mClosure(std::make_shared<F>(std::move(function))) {
-        mCall = [](const Callback& self, Args... args) {
+    Callback(const Object& owner, F function) {
+        Begin(const_cast<Object&>(owner), [](const AnyCallback& self, Args... args) {
             const auto closure = self.mClosure;  // the callee may drop this very callback
             (*static_cast<F*>(closure.get()))(std::forward<Args>(args)...);
-        };
+        });
+        mClosure = std::make_shared<F>(std::move(function));
     }
 
     template <auto Method>
     static Callback To(Object& owner) {
         Callback callback;
-        callback.mOwner = &owner;
-        callback.mLife = owner.GetLife();
-        callback.mMethod = &detail::kMethod<Method>;
-        callback.mCall = [](const Callback& self, Args... args) {
+        callback.Begin(owner, [](const AnyCallback& self, Args... args) {
             Invoke(Method, self.mOwner, std::forward<Args>(args)...);
-        };
+        });
+        callback.mMethod = &detail::kMethod<Method>;
         return callback;
     }
 
-    void operator()(Args... args) const {
-        if (mLife.Alive()) mCall(*this, std::forward<Args>(args)...);
+    void operator()(Args... args) const { Run(*this, std::forward<Args>(args)...); }
+    static void Run(const AnyCallback& made, Args... args) {  // as this type
+        if (made) reinterpret_cast<Step>(made.mCall)(made, std::forward<Args>(args)...);
     }
-    explicit operator bool() const { return mLife.Alive(); }
-    bool operator==(const Callback& other) const { return Identity() == other.Identity(); }
-    auto operator<=>(const Callback& other) const { return Identity() <=> other.Identity(); }
-    Object* Owner() const { return mLife.Alive() ? mOwner : nullptr; }
 
 private:
-    auto Identity() const { return std::tie(mLife, mMethod, mClosure); }  // not the owner's address: it is used again
+    using Step = void (*)(const AnyCallback&, Args...);
+    void Begin(Object& owner, Step step) {
+        mOwner = &owner;
+        mLife = owner.GetLife();
+        mCall = reinterpret_cast<void (*)()>(step);
+    }
 
     template <class Method>
     static void Invoke(Method method, Object* owner, Args... args) {
@@ -75,12 +94,6 @@ private:
     static void Unpack(void (Class::*method)(Value), Class* self, const Payload& payload) {
         (self->*method)(std::any_cast<const std::decay_t<Value>&>(payload));
     }
-
-    Object* mOwner = nullptr;
-    Life mLife;
-    const void* mMethod = nullptr;
-    void (*mCall)(const Callback&, Args...) = nullptr;
-    std::shared_ptr<void> mClosure;
 };
 
 // The short form:    m_CloseBtn.exButton->onClick = Call<&GlobalGiftPopup::DoClose>(*this);
