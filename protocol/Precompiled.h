@@ -1,0 +1,22 @@
+// Read once for all files that know the server's messages. The tables and the player's model change too often for it.
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <functional>
+#include <map>
+#include <memory>
+#include <sstream>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "core/DataTable.h"
+#include "engine/Animator.h"
+#include "engine/Bound.h"
+#include "engine/Log.h"
+#include "engine/Node.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
+#include "protocol/Protocol.h"
+#include "protocol/Record.h"
