@@ -2,8 +2,9 @@
 #include "data/CfgData.h"
 #include "data/IPlayerServices.h"
 #include "data/PlayerData.h"
-#include "data/PopupConst.h"
+#include "data/PopupParams.h"
 #include "data/WithId.h"
+#include "data/popups/GuidePopups.h"
 #include "engine/Log.h"
 
 namespace VX {

@@ -5,8 +5,9 @@
 #include "data/CfgData.h"
 #include "data/IPlayerServices.h"
 #include "data/PlayerData.h"
-#include "data/PopupConst.h"
 #include "data/WithId.h"
+#include "data/popups/OfferPopups.h"
+#include "data/popups/ShopPopups.h"
 
 namespace VX {
 namespace {

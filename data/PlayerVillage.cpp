@@ -6,7 +6,7 @@
 #include "data/CfgDataEx.h"
 #include "data/IPlayerServices.h"
 #include "data/PlayerData.h"
-#include "data/PopupConst.h"
+#include "data/popups/VillagePopups.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 

@@ -1,6 +1,6 @@
 // What the player's model asks of the layers above it.
 #include "data/IPlayerServices.h"
-#include "data/PopupConst.h"
+#include "data/popups/GuidePopups.h"
 #include "net/NetProxy.h"
 #include "services/IronSourceBridge.h"
 #include "ui/MaskManager.h"

@@ -8,7 +8,7 @@
 #include "core/UserData.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/popups/CommonPopups.h"
 #include "engine/Log.h"
 #include "engine/Settings.h"
 #include "ui/MaskManager.h"

@@ -1,5 +1,6 @@
 #pragma once
-#include "data/PopupConst.h"
+#include "data/PopupParams.h"
+#include "data/popups/GuidePopups.h"
 #include "tests/ApiTest.h"
 
 // A test whose player is led by the new-player guide.

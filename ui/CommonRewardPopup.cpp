@@ -5,7 +5,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/popups/CommonPopups.h"
 #include "engine/Need.h"
 #include "ui/ExButton.h"
 #include "ui/ICardItem.h"

@@ -1,5 +1,6 @@
 #pragma once
-#include "data/PopupConst.h"
+#include "data/PopupParams.h"
+#include "data/popups/CommonPopups.h"
 #include "ui/UIManager.h"
 
 namespace VX {

@@ -1,5 +1,5 @@
 #include "data/CfgData.h"
-#include "data/PopupConst.h"
+#include "data/popups/CommonPopups.h"
 #include "engine/Bound.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "data/PopupConst.h"
 #include "data/PopupParams.h"
+#include "data/popups/CommonPopups.h"
 #include "engine/Bound.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"

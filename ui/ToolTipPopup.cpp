@@ -1,4 +1,5 @@
-#include "data/PopupConst.h"
+#include "data/PopupParams.h"
+#include "data/popups/CommonPopups.h"
 #include "engine/Bound.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"

@@ -4,7 +4,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/popups/CardPopups.h"
 #include "ui/AddCell.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"

@@ -3,7 +3,7 @@
 #include "core/EventManager.h"
 #include "core/Tool.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/popups/CardPopups.h"
 #include "engine/widgets/Slider.h"
 #include "game/cards/CardFace.h"
 #include "net/NetProxy.h"

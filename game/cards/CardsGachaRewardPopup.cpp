@@ -2,7 +2,7 @@
 
 #include "core/EventManager.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/popups/CardPopups.h"
 #include "engine/Animator.h"
 #include "engine/Need.h"
 #include "engine/Skeleton.h"

@@ -2,7 +2,7 @@
 
 #include "core/EventManager.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/popups/CardPopups.h"
 #include "game/cards/CardItem.h"
 #include "ui/PopupBase.h"
 #include "ui/UIManager.h"

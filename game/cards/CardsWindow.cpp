@@ -2,7 +2,7 @@
 #include "data/CfgData.h"
 #include "data/FunctionOpenManager.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/popups/CardPopups.h"
 #include "game/cards/CardGroupItem.h"
 #include "game/main/MainWindow.h"
 #include "net/NetProxy.h"

@@ -9,7 +9,7 @@
 #include "core/Tool.h"
 #include "data/Global.h"
 #include "data/GuideConst.h"
-#include "data/PopupConst.h"
+#include "data/popups/ProfilePopups.h"
 #include "engine/Need.h"
 #include "engine/tween/Tween.h"
 #include "game/main/Leaving.h"

@@ -3,7 +3,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Mines.h"
-#include "data/PopupConst.h"
+#include "data/popups/MinePopups.h"
 #include "game/mines/GoldHoleGuide.h"
 #include "game/village/LevelUpEffect.h"
 #include "net/NetProxy.h"

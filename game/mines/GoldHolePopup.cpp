@@ -5,7 +5,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Mines.h"
-#include "data/PopupConst.h"
+#include "data/popups/MinePopups.h"
 #include "engine/widgets/RawImage.h"
 #include "game/mines/GoldHoleGuide.h"
 #include "net/NetProxy.h"

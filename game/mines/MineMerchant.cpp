@@ -1,7 +1,7 @@
 #include "core/EventManager.h"
 #include "data/CfgData.h"
 #include "data/Mines.h"
-#include "data/PopupConst.h"
+#include "data/popups/MinePopups.h"
 #include "engine/Bound.h"
 #include "engine/tween/Tween.h"
 #include "engine/widgets/CanvasGroup.h"

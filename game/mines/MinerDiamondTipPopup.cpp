@@ -1,4 +1,4 @@
-#include "data/PopupConst.h"
+#include "data/popups/MinePopups.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"
 

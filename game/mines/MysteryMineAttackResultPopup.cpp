@@ -2,7 +2,7 @@
 #include "data/CfgData.h"
 #include "data/ControllerManager.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/popups/MinePopups.h"
 #include "game/village/FightRewardsPopup.h"
 #include "net/NetConst.h"
 #include "net/NetProxy.h"

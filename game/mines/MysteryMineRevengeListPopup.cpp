@@ -1,6 +1,6 @@
 #include "core/EventManager.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/popups/MinePopups.h"
 #include "game/village/RevengeListPopup.h"
 
 namespace VX {

@@ -4,7 +4,7 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/GuideConst.h"
-#include "data/PopupConst.h"
+#include "data/popups/FightPopups.h"
 #include "engine/Animator.h"
 #include "engine/tween/Tween.h"
 #include "engine/widgets/CanvasGroup.h"

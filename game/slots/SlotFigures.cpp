@@ -5,7 +5,7 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/GuideConst.h"
-#include "data/PopupConst.h"
+#include "data/popups/TaskPopups.h"
 #include "engine/Skeleton.h"
 #include "game/main/Leaving.h"
 #include "game/main/MainWindow.h"

@@ -2,7 +2,6 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
 #include "engine/tween/Tween.h"
 #include "game/travel/TechPieceItem.h"
 #include "net/NetProxy.h"

@@ -1,5 +1,6 @@
 #include "core/EventManager.h"
-#include "data/PopupConst.h"
+#include "data/popups/CommonPopups.h"
+#include "data/popups/TravelPopups.h"
 #include "game/travel/RewardGrid.h"
 #include "net/NetProxy.h"
 #include "ui/ExButton.h"

@@ -1,5 +1,5 @@
 #include "data/CfgData.h"
-#include "data/PopupConst.h"
+#include "data/popups/TravelPopups.h"
 #include "game/travel/EventProgress.h"
 #include "game/travel/RewardGrid.h"
 #include "ui/ExButton.h"

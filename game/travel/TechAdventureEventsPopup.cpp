@@ -2,7 +2,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/popups/TravelPopups.h"
 #include "engine/Need.h"
 #include "engine/widgets/Toggle.h"
 #include "game/travel/TechAdventureEventItem.h"

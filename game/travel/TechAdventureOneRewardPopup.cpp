@@ -1,7 +1,7 @@
 #include "core/EventManager.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/popups/TravelPopups.h"
 #include "game/travel/RewardGrid.h"
 #include "net/NetConst.h"
 #include "net/NetProxy.h"

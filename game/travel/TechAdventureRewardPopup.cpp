@@ -1,5 +1,5 @@
 #include "core/EventManager.h"
-#include "data/PopupConst.h"
+#include "data/popups/TravelPopups.h"
 #include "game/travel/RewardGrid.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"

@@ -1,6 +1,6 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
-#include "data/PopupConst.h"
+#include "data/popups/TravelPopups.h"
 #include "game/travel/EventProgress.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"

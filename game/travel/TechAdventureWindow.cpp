@@ -6,7 +6,7 @@
 #include "data/CfgData.h"
 #include "data/FunctionOpenManager.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/popups/TravelPopups.h"
 #include "engine/Log.h"
 #include "ui/UIManager.h"
 

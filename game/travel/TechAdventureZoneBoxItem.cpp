@@ -4,7 +4,7 @@
 
 #include "core/EventManager.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/popups/TravelPopups.h"
 #include "game/travel/Zones.h"
 #include "ui/EffectUtils.h"
 #include "ui/UIManager.h"

@@ -2,7 +2,7 @@
 
 #include "core/GameUtils.h"
 #include "data/ControllerManager.h"
-#include "data/PopupConst.h"
+#include "data/popups/FightPopups.h"
 #include "ui/UIManager.h"
 
 namespace VX {

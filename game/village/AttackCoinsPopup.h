@@ -1,5 +1,5 @@
 #pragma once
-#include "data/PopupConst.h"
+#include "data/popups/FightPopups.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
 #include "ui/ExButton.h"

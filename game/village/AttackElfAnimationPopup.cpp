@@ -2,7 +2,7 @@
 #include "core/ResNameFix.h"
 #include "core/ResourceManager.h"
 #include "data/CfgData.h"
-#include "data/PopupConst.h"
+#include "data/popups/FightPopups.h"
 #include "engine/Skeleton.h"
 #include "ui/PopupBase.h"
 #include "ui/SoundConst.h"

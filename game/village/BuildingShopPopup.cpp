@@ -7,7 +7,6 @@
 #include "data/FunctionOpenManager.h"
 #include "data/Global.h"
 #include "data/GuideConst.h"
-#include "data/PopupConst.h"
 #include "game/main/TopResBar.h"
 #include "game/mines/GoldHoleGuide.h"
 #include "game/village/BuildingGuide.h"

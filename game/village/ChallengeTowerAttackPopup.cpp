@@ -1,4 +1,5 @@
-#include "data/PopupConst.h"
+#include "data/PopupParams.h"
+#include "data/popups/TowerPopups.h"
 #include "engine/Log.h"
 #include "game/village/AttackScene.h"
 #include "game/village/TowerFloor.h"

@@ -2,7 +2,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/popups/TowerPopups.h"
 #include "game/village/FightRewardsPopup.h"
 #include "ui/UIManager.h"
 

@@ -2,7 +2,7 @@
 
 #include "core/EventManager.h"
 #include "core/ResourceManager.h"
-#include "data/PopupConst.h"
+#include "data/popups/TowerPopups.h"
 #include "engine/widgets/RecyclingList.h"
 #include "game/village/TowerFloor.h"
 #include "services/CoinAdjust.h"

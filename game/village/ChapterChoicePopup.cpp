@@ -4,7 +4,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/popups/VillagePopups.h"
 #include "engine/tween/Tween.h"
 #include "engine/widgets/RecyclingList.h"
 #include "ui/ExButton.h"

@@ -8,7 +8,8 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/PopupParams.h"
+#include "data/popups/VillagePopups.h"
 #include "net/NetProxy.h"
 #include "ui/UIManager.h"
 

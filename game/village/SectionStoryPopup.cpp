@@ -1,5 +1,5 @@
 #include "data/CfgData.h"
-#include "data/PopupConst.h"
+#include "data/popups/VillagePopups.h"
 #include "engine/widgets/LayoutGroup.h"
 #include "ui/AddCell.h"
 #include "ui/ExButton.h"

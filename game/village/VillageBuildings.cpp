@@ -4,7 +4,7 @@
 
 #include "core/Tool.h"
 #include "data/CfgData.h"
-#include "data/PopupConst.h"
+#include "data/popups/VillagePopups.h"
 #include "engine/Need.h"
 #include "engine/Time.h"
 #include "game/village/LevelUpEffect.h"

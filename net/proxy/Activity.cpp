@@ -2,7 +2,8 @@
 #include "core/EventManager.h"
 #include "data/ActivityType.h"
 #include "data/CfgData.h"
-#include "data/PopupConst.h"
+#include "data/popups/CommonPopups.h"
+#include "data/popups/TaskPopups.h"
 #include "net/Request.h"
 #include "ui/UIManager.h"
 

@@ -1,7 +1,8 @@
 // Rewarded ads, and the tickets that stand in for them.
 #include "core/EventManager.h"
 #include "data/CfgData.h"
-#include "data/PopupConst.h"
+#include "data/popups/CommonPopups.h"
+#include "data/popups/ShopPopups.h"
 #include "net/Request.h"
 #include "services/CoinAdjust.h"
 #include "ui/UIManager.h"

@@ -1,6 +1,7 @@
 // Card boxes, completed groups and recycling.
 #include "core/EventManager.h"
-#include "data/PopupConst.h"
+#include "data/popups/CardPopups.h"
+#include "data/popups/CommonPopups.h"
 #include "net/Request.h"
 #include "services/CoinAdjust.h"
 #include "ui/UIManager.h"

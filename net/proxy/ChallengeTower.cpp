@@ -1,5 +1,5 @@
 #include "core/EventManager.h"
-#include "data/PopupConst.h"
+#include "data/popups/TowerPopups.h"
 #include "net/Request.h"
 #include "services/CoinAdjust.h"
 #include "ui/UIManager.h"

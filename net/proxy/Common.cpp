@@ -1,6 +1,9 @@
 // The start of the server API, errors, and the messages that no topic owns.
 #include "core/EventManager.h"
 #include "data/CfgData.h"
+#include "data/popups/CommonPopups.h"
+#include "data/popups/ProfilePopups.h"
+#include "data/popups/VillagePopups.h"
 #include "engine/Log.h"
 #include "net/NetConst.h"
 #include "net/Request.h"

@@ -1,8 +1,8 @@
 // Gift packs that are offered for a while, and the flash sale.
 #include "core/EventManager.h"
 #include "data/CfgData.h"
-#include "data/PopupConst.h"
 #include "data/WithId.h"
+#include "data/popups/OfferPopups.h"
 #include "net/Request.h"
 #include "ui/UIManager.h"
 

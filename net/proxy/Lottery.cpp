@@ -1,5 +1,6 @@
 #include "core/EventManager.h"
-#include "data/PopupConst.h"
+#include "data/popups/CommonPopups.h"
+#include "data/popups/OfferPopups.h"
 #include "net/Request.h"
 
 namespace VX {

@@ -1,6 +1,7 @@
 // What the player picks when a spin wins a lucky event.
 #include "core/EventManager.h"
-#include "data/PopupConst.h"
+#include "data/PopupParams.h"
+#include "data/popups/CommonPopups.h"
 #include "net/Request.h"
 #include "ui/UIManager.h"
 

@@ -3,7 +3,9 @@
 #include "core/EventManager.h"
 #include "data/CfgData.h"
 #include "data/LanguageData.h"
-#include "data/PopupConst.h"
+#include "data/popups/CardPopups.h"
+#include "data/popups/CommonPopups.h"
+#include "data/popups/MessagePopups.h"
 #include "net/Request.h"
 #include "ui/UIManager.h"
 

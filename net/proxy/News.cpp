@@ -1,6 +1,6 @@
 // Who attacked or raided the player's village.
 #include "core/EventManager.h"
-#include "data/PopupConst.h"
+#include "data/popups/MessagePopups.h"
 #include "net/Request.h"
 #include "ui/SwipeManager.h"
 

@@ -1,7 +1,7 @@
 // The growth plan and the carnival plan.
 #include "core/EventManager.h"
 #include "data/CfgData.h"
-#include "data/PopupConst.h"
+#include "data/popups/CommonPopups.h"
 #include "net/Request.h"
 #include "ui/ToastManager.h"
 #include "ui/UIManager.h"

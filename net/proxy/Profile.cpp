@@ -1,6 +1,8 @@
 // The player's profile, guide steps, the village's coins, and other small requests.
 #include "core/EventManager.h"
-#include "data/PopupConst.h"
+#include "data/popups/FriendPopups.h"
+#include "data/popups/ProfilePopups.h"
+#include "data/popups/VillagePopups.h"
 #include "net/Request.h"
 #include "services/CoinAdjust.h"
 #include "ui/ScreenIsFree.h"

@@ -2,7 +2,7 @@
 #include <functional>
 
 #include "core/EventManager.h"
-#include "data/PopupConst.h"
+#include "data/popups/ProfilePopups.h"
 #include "net/Request.h"
 
 namespace VX {

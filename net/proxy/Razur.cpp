@@ -1,8 +1,9 @@
 // The Razur board, a grid of prizes that tickets are played on.
 #include "core/EventManager.h"
-#include "data/PopupConst.h"
 #include "data/RazurPrizes.h"
 #include "data/WithId.h"
+#include "data/popups/CommonPopups.h"
+#include "data/popups/OfferPopups.h"
 #include "net/Request.h"
 
 namespace VX {

@@ -2,8 +2,9 @@
 #include <algorithm>
 
 #include "core/EventManager.h"
-#include "data/PopupConst.h"
 #include "data/WithId.h"
+#include "data/popups/CommonPopups.h"
+#include "data/popups/OfferPopups.h"
 #include "net/Request.h"
 #include "services/CoinAdjust.h"
 #include "ui/UIManager.h"

@@ -1,8 +1,8 @@
 // Unions of players: their lists, the player's own, and its feed of messages and requests for help.
 #include "core/EventManager.h"
 #include "data/CfgData.h"
-#include "data/PopupConst.h"
 #include "data/WithId.h"
+#include "data/popups/UnionPopups.h"
 #include "engine/Log.h"
 #include "net/Request.h"
 #include "ui/ToastManager.h"

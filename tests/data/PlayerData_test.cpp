@@ -3,7 +3,7 @@
 #include "core/EventManager.h"
 #include "data/FunctionOpenManager.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/popups/GuidePopups.h"
 #include "engine/Raycaster.h"
 #include "engine/widgets/Outline.h"
 #include "tests/LoadTables.h"

@@ -1,4 +1,3 @@
-#include "data/PopupConst.h"
 #include "engine/widgets/Slider.h"
 #include "game/main/IActivityBar.h"
 #include "tests/GameTest.h"

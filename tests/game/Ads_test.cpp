@@ -1,4 +1,3 @@
-#include "data/PopupConst.h"
 #include "tests/GameTest.h"
 
 namespace VX {

@@ -1,5 +1,7 @@
 #include "data/GuideConst.h"
-#include "data/PopupConst.h"
+#include "data/PopupParams.h"
+#include "data/popups/FightPopups.h"
+#include "data/popups/ShopPopups.h"
 #include "engine/Skeleton.h"
 #include "net/NetConst.h"
 #include "tests/Guided.h"

@@ -2,7 +2,7 @@
 #include <cmath>
 
 #include "data/GuideConst.h"
-#include "data/PopupConst.h"
+#include "data/popups/VillagePopups.h"
 #include "game/village/VillageBuildings.h"
 #include "tests/Guided.h"
 #include "ui/UIManager.h"

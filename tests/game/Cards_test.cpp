@@ -1,5 +1,6 @@
 #include "data/FunctionOpenManager.h"
-#include "data/PopupConst.h"
+#include "data/popups/CardPopups.h"
+#include "data/popups/FriendPopups.h"
 #include "game/cards/CardItem.h"
 #include "tests/GameTest.h"
 

@@ -1,4 +1,4 @@
-#include "data/PopupConst.h"
+#include "data/popups/VillagePopups.h"
 #include "engine/widgets/RawImage.h"
 #include "tests/ApiTest.h"
 #include "ui/UIManager.h"

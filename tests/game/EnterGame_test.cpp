@@ -1,4 +1,3 @@
-#include "data/PopupConst.h"
 #include "game/main/MainWindow.h"
 #include "tests/ApiTest.h"
 

@@ -1,5 +1,5 @@
 #include "core/UserData.h"
-#include "data/PopupConst.h"
+#include "data/popups/FightPopups.h"
 #include "game/slots/FortuneWheelWindow.h"
 #include "tests/ApiTest.h"
 #include "ui/SwipeManager.h"

@@ -1,5 +1,6 @@
 #include "core/Tool.h"
-#include "data/PopupConst.h"
+#include "data/popups/FriendPopups.h"
+#include "data/popups/MessagePopups.h"
 #include "engine/widgets/ScrollRect.h"
 #include "tests/ApiTest.h"
 #include "ui/ExButton.h"

@@ -1,4 +1,7 @@
-#include "data/PopupConst.h"
+#include "data/popups/CommonPopups.h"
+#include "data/popups/ShopPopups.h"
+#include "data/popups/TaskPopups.h"
+#include "data/popups/VillagePopups.h"
 #include "tests/ApiTest.h"
 #include "ui/UIManager.h"
 

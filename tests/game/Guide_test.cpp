@@ -1,5 +1,5 @@
 #include "data/GuideConst.h"
-#include "data/PopupConst.h"
+#include "data/popups/GuidePopups.h"
 #include "engine/Raycaster.h"
 #include "game/main/HollowOutMask.h"
 #include "tests/GameTest.h"

@@ -1,4 +1,4 @@
-#include "data/PopupConst.h"
+#include "data/popups/CommonPopups.h"
 #include "tests/OfferTest.h"
 #include "ui/UIManager.h"
 

@@ -1,5 +1,6 @@
 #include "data/GuideConst.h"
-#include "data/PopupConst.h"
+#include "data/PopupParams.h"
+#include "data/popups/FightPopups.h"
 #include "tests/ApiTest.h"
 
 namespace VX {

@@ -1,5 +1,4 @@
 #include "data/LanguageData.h"
-#include "data/PopupConst.h"
 #include "engine/widgets/Image.h"
 #include "tests/GameTest.h"
 #include "ui/ExButton.h"

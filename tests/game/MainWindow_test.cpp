@@ -1,5 +1,4 @@
 #include "data/GuideConst.h"
-#include "data/PopupConst.h"
 #include "tests/GameTest.h"
 #include "ui/ScreenSizeChecker.h"
 #include "ui/SwipeManager.h"

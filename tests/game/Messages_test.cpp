@@ -2,7 +2,8 @@
 
 #include "data/DebugConfig.h"
 #include "data/LanguageData.h"
-#include "data/PopupConst.h"
+#include "data/popups/FriendPopups.h"
+#include "data/popups/ProfilePopups.h"
 #include "engine/widgets/Slider.h"
 #include "tests/OfferTest.h"
 

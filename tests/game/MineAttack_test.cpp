@@ -1,4 +1,5 @@
-#include "data/PopupConst.h"
+#include "data/popups/MinePopups.h"
+#include "data/popups/ShopPopups.h"
 #include "engine/widgets/RawImage.h"
 #include "net/NetConst.h"
 #include "tests/ApiTest.h"

@@ -1,7 +1,7 @@
 #include "data/Mines.h"
 
 #include "data/GuideConst.h"
-#include "data/PopupConst.h"
+#include "data/popups/MinePopups.h"
 #include "engine/widgets/RawImage.h"
 #include "tests/Guided.h"
 #include "ui/UIManager.h"

@@ -1,4 +1,4 @@
-#include "data/PopupConst.h"
+#include "data/popups/OfferPopups.h"
 #include "game/shop/offers/GiftItem.h"
 #include "tests/OfferTest.h"
 #include "ui/SwipeManager.h"

@@ -1,5 +1,5 @@
 #include "data/GuideConst.h"
-#include "data/PopupConst.h"
+#include "data/popups/TaskPopups.h"
 #include "engine/Skeleton.h"
 #include "tests/GameTest.h"
 

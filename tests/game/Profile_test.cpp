@@ -1,6 +1,7 @@
 #include "core/UserData.h"
 #include "data/LanguageData.h"
-#include "data/PopupConst.h"
+#include "data/popups/GuidePopups.h"
+#include "data/popups/ProfilePopups.h"
 #include "net/NetConst.h"
 #include "tests/GameTest.h"
 #include "ui/LimitWidth.h"

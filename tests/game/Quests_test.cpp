@@ -1,4 +1,5 @@
-#include "data/PopupConst.h"
+#include "data/popups/GuidePopups.h"
+#include "data/popups/TaskPopups.h"
 #include "engine/widgets/Slider.h"
 #include "tests/GameTest.h"
 

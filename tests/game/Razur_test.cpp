@@ -1,4 +1,4 @@
-#include "data/PopupConst.h"
+#include "data/popups/OfferPopups.h"
 #include "platform/AccountSdk.h"
 #include "tests/GameTest.h"
 

@@ -1,5 +1,5 @@
 #include "data/FunctionOpenManager.h"
-#include "data/PopupConst.h"
+#include "data/popups/ShopPopups.h"
 #include "engine/widgets/ScrollRect.h"
 #include "game/shop/store/ShopWindow_ShopItem.h"
 #include "tests/OfferTest.h"

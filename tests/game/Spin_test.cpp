@@ -1,4 +1,3 @@
-#include "data/PopupConst.h"
 #include "engine/Animator.h"
 #include "tests/GameTest.h"
 #include "ui/SwipeManager.h"

@@ -1,5 +1,5 @@
 #include "data/GuideConst.h"
-#include "data/PopupConst.h"
+#include "data/popups/FightPopups.h"
 #include "tests/Guided.h"
 #include "ui/UIManager.h"
 

@@ -1,4 +1,4 @@
-#include "data/PopupConst.h"
+#include "data/popups/TravelPopups.h"
 #include "tests/GameTest.h"
 
 namespace VX {

@@ -1,6 +1,5 @@
 #include "core/PlayerPrefsEncrypt.h"
 #include "data/FunctionOpenManager.h"
-#include "data/PopupConst.h"
 #include "tests/ApiTest.h"
 #include "ui/ExButton.h"
 #include "ui/MainWindowBase.h"

@@ -1,5 +1,5 @@
 #include "core/Tool.h"
-#include "data/PopupConst.h"
+#include "data/popups/TravelPopups.h"
 #include "engine/widgets/Slider.h"
 #include "tests/GameTest.h"
 

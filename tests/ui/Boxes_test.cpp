@@ -1,4 +1,5 @@
-#include "data/PopupConst.h"
+#include "data/PopupParams.h"
+#include "data/popups/CommonPopups.h"
 #include "tests/UiWorld.h"
 #include "ui/TipPopup.h"
 

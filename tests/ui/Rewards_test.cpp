@@ -1,6 +1,6 @@
 #include "core/EventManager.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/popups/CommonPopups.h"
 #include "tests/UiWorld.h"
 #include "ui/ICardItem.h"
 #include "ui/ITopResBar.h"

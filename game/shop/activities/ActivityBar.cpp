@@ -2,7 +2,7 @@
 
 #include "core/EventManager.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/popups/CommonPopups.h"
 #include "engine/Pending.h"
 #include "ui/UIManager.h"
 

@@ -1,5 +1,5 @@
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/popups/ShopPopups.h"
 #include "net/NetProxy.h"
 #include "services/IronSourceBridge.h"
 #include "ui/ExButton.h"

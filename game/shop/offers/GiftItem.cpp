@@ -4,7 +4,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/popups/OfferPopups.h"
 #include "game/main/Leaving.h"
 #include "ui/UIManager.h"
 

@@ -3,7 +3,7 @@
 #include "core/EventManager.h"
 #include "core/GameUtils.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/popups/OfferPopups.h"
 #include "game/shop/store/Purchase.h"
 
 namespace VX {

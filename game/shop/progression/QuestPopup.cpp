@@ -4,7 +4,6 @@
 #include "core/EventManager.h"
 #include "data/Global.h"
 #include "data/GuideConst.h"
-#include "data/PopupConst.h"
 #include "engine/Log.h"
 #include "engine/Need.h"
 #include "engine/widgets/Toggle.h"

@@ -3,7 +3,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/popups/ShopPopups.h"
 #include "engine/Bound.h"
 #include "game/shop/store/ShopGiftType.h"
 #include "net/NetProxy.h"

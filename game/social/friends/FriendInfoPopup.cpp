@@ -1,5 +1,5 @@
 #include "data/FindFriend.h"
-#include "data/PopupConst.h"
+#include "data/popups/FriendPopups.h"
 #include "game/social/profile/ProfileValues.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"

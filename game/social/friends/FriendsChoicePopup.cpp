@@ -1,5 +1,5 @@
 #include "core/EventManager.h"
-#include "data/PopupConst.h"
+#include "data/popups/FriendPopups.h"
 #include "game/social/friends/FriendCount.h"
 #include "game/social/friends/FriendsItem.h"
 #include "net/NetProxy.h"

@@ -1,4 +1,4 @@
-#include "data/PopupConst.h"
+#include "data/popups/FriendPopups.h"
 #include "net/NetProxy.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"

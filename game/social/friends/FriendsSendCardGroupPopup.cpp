@@ -1,4 +1,4 @@
-#include "data/PopupConst.h"
+#include "data/popups/FriendPopups.h"
 #include "game/cards/CardGroupItem.h"
 #include "game/social/friends/CardGifts.h"
 #include "ui/AddCell.h"

@@ -1,6 +1,7 @@
 #include <map>
 
-#include "data/PopupConst.h"
+#include "data/PopupParams.h"
+#include "data/popups/FriendPopups.h"
 #include "game/cards/CardItem.h"
 #include "game/social/friends/CardGifts.h"
 #include "net/NetProxy.h"

@@ -1,5 +1,5 @@
 #include "data/CfgData.h"
-#include "data/PopupConst.h"
+#include "data/popups/MessagePopups.h"
 #include "net/NetProxy.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"

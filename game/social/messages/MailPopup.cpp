@@ -3,7 +3,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/popups/MessagePopups.h"
 #include "net/NetProxy.h"
 #include "ui/ExButton.h"
 #include "ui/PopupBase.h"

@@ -3,7 +3,7 @@
 #include "core/Tool.h"
 #include "data/Global.h"
 #include "data/LanguageData.h"
-#include "data/PopupConst.h"
+#include "data/popups/MessagePopups.h"
 #include "game/cards/CardItem.h"
 #include "net/NetProxy.h"
 #include "ui/AddCell.h"

@@ -2,7 +2,7 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/LanguageData.h"
-#include "data/PopupConst.h"
+#include "data/popups/MessagePopups.h"
 #include "engine/draw/Paragraph.h"
 #include "net/NetProxy.h"
 #include "ui/ExButton.h"

@@ -1,6 +1,6 @@
 #include "data/CfgData.h"
 #include "data/GuideConst.h"
-#include "data/PopupConst.h"
+#include "data/popups/ProfilePopups.h"
 #include "engine/Utf8.h"
 #include "net/NetProxy.h"
 #include "ui/LimitWidth.h"

@@ -1,5 +1,5 @@
 #include "core/EventManager.h"
-#include "data/PopupConst.h"
+#include "data/popups/ProfilePopups.h"
 #include "engine/widgets/Toggle.h"
 #include "net/NetProxy.h"
 #include "ui/ExButton.h"

@@ -3,7 +3,6 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
 #include "net/NetProxy.h"
 #include "ui/AddCell.h"
 #include "ui/ExButton.h"

@@ -7,7 +7,7 @@
 #include "data/Global.h"
 #include "data/GuideConst.h"
 #include "data/LanguageData.h"
-#include "data/PopupConst.h"
+#include "data/popups/ProfilePopups.h"
 #include "engine/Application.h"
 #include "engine/Need.h"
 #include "engine/widgets/LayoutGroup.h"

@@ -1,6 +1,6 @@
 #include "game/social/union/ChatBase.h"
 
-#include "data/PopupConst.h"
+#include "data/popups/UnionPopups.h"
 #include "engine/Log.h"
 #include "ui/ExButton.h"
 #include "ui/ShowPlayer.h"

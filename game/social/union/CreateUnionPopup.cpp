@@ -3,7 +3,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/popups/UnionPopups.h"
 #include "engine/Random.h"
 #include "engine/Utf8.h"
 #include "engine/widgets/InputField.h"

@@ -1,7 +1,7 @@
 #include "game/social/union/MemberItem.h"
 
 #include "data/CfgData.h"
-#include "data/PopupConst.h"
+#include "data/popups/UnionPopups.h"
 #include "ui/ShowPlayer.h"
 #include "ui/UIManager.h"
 

@@ -1,7 +1,7 @@
 #include "game/social/union/UnionDefaultPanelItem.h"
 
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/popups/UnionPopups.h"
 #include "engine/Utf8.h"
 #include "net/NetProxy.h"
 #include "ui/ToastManager.h"

@@ -3,7 +3,7 @@
 #include <fmt/core.h>
 
 #include "core/Tool.h"
-#include "data/PopupConst.h"
+#include "data/popups/UnionPopups.h"
 #include "ui/UIManager.h"
 
 namespace VX {

@@ -1,4 +1,4 @@
-#include "data/PopupConst.h"
+#include "data/popups/UnionPopups.h"
 #include "game/social/union/UnionItem.h"
 #include "ui/PopupBase.h"
 #include "ui/RowList.h"

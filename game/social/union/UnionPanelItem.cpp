@@ -6,7 +6,7 @@
 #include "data/CfgData.h"
 #include "data/FunctionOpenManager.h"
 #include "data/Global.h"
-#include "data/PopupConst.h"
+#include "data/popups/UnionPopups.h"
 #include "engine/Utf8.h"
 #include "net/NetProxy.h"
 #include "ui/AddCell.h"

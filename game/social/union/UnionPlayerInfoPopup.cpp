@@ -1,7 +1,7 @@
 #include "core/EventManager.h"
 #include "data/CfgData.h"
 #include "data/FindFriend.h"
-#include "data/PopupConst.h"
+#include "data/popups/UnionPopups.h"
 #include "game/social/profile/ProfileValues.h"
 #include "net/NetProxy.h"
 #include "ui/Confirm.h"

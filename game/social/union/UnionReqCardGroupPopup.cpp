@@ -1,4 +1,4 @@
-#include "data/PopupConst.h"
+#include "data/popups/UnionPopups.h"
 #include "game/cards/CardGroupItem.h"
 #include "ui/PopupBase.h"
 #include "ui/UIManager.h"

@@ -1,5 +1,6 @@
 #include "data/CfgData.h"
-#include "data/PopupConst.h"
+#include "data/PopupParams.h"
+#include "data/popups/UnionPopups.h"
 #include "game/cards/CardItem.h"
 #include "ui/PopupBase.h"
 #include "ui/UIManager.h"

@@ -1,0 +1,18 @@
+#pragma once
+#include "core/ScreenName.h"
+#include "data/PopupParams.h"
+#include "engine/Asset.h"
+#include "protocol/Protocol.h"
+#include "protocol/Record.h"
+
+namespace VX::PopupConst {
+
+inline constexpr ScreenName<EnterCivilizationType> AttackPopup{"AttackPopup"};
+inline constexpr ScreenName<Record<pb::STC_ATTACK_MSG>> AttackResultPopup{"AttackResultPopup"};
+inline constexpr ScreenName<Record<pb::STC_ATTACK_MSG>> AttackDefenseResultPopup{"AttackDefenseResultPopup"};
+inline constexpr ScreenName<EnterCivilizationType> AttackListPopup{"AttackListPopup"};
+inline constexpr ScreenName<std::shared_ptr<const engine::Texture>> StealPopup{"StealPopup"};
+inline constexpr ScreenName<> RandomEventPopup{"RandomEventPopup"};
+inline constexpr ScreenName<int> AttackElfAnimationPopup{"AttackElfAnimationPopup"};  // the pet
+
+}  // namespace VX::PopupConst

@@ -1,0 +1,10 @@
+#pragma once
+#include "core/ScreenName.h"
+#include "data/PopupParams.h"
+
+namespace VX::PopupConst {
+
+inline constexpr ScreenName<GuideParam> NewPlayerGuidePopup{"NewPlayerGuidePopup"};
+inline constexpr ScreenName<> GameHelpPopup{"GameHelpPopup"};
+
+}  // namespace VX::PopupConst
