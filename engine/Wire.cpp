@@ -14,7 +14,7 @@ namespace beast = boost::beast;
 struct Wire::Streams {
     explicit Streams(asio::io_context& context) : tcp(context) {}
     beast::tcp_stream tcp;
-    asio::ssl::context trusted{asio::ssl::context::tls_client};
+    std::optional<asio::ssl::context> trusted;  // only where it is needed, as it leaves traces in its thread
     std::optional<beast::ssl_stream<beast::tcp_stream&>> tls;
 };
 
@@ -26,8 +26,9 @@ void Wire::Connect(const Places& places, Done done) {
 }
 
 void Wire::Secure(const std::string& host, Done done) {
-    mStreams->trusted.set_default_verify_paths();
-    auto& tls = mStreams->tls.emplace(Tcp(), mStreams->trusted);
+    auto& trusted = mStreams->trusted.emplace(asio::ssl::context::tls_client);
+    trusted.set_default_verify_paths();
+    auto& tls = mStreams->tls.emplace(Tcp(), trusted);
     tls.set_verify_mode(asio::ssl::verify_peer);
     tls.set_verify_callback(asio::ssl::host_name_verification(host));
     if (!SSL_set_tlsext_host_name(tls.native_handle(), host.c_str())) return done(asio::error::invalid_argument);
