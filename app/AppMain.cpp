@@ -10,16 +10,16 @@
 #include "core/tween/TweenComponent.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "engine/Assets.h"
-#include "engine/Log.h"
-#include "engine/Scene.h"
+#include "engine/assets/Assets.h"
+#include "engine/program/Log.h"
+#include "engine/scene/Scene.h"
 #include "net/NetProxy.h"
 #include "services/SdkPlugin.h"
 #include "services/SdkUtils.h"
-#include "ui/PreloadManager.h"
-#include "ui/SwipeManager.h"
-#include "ui/ToastManager.h"
-#include "ui/UIManager.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/screens/PreloadManager.h"
+#include "ui/screens/SwipeManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 

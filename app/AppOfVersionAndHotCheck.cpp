@@ -11,7 +11,7 @@
 #include "core/ResourcesConfigManager.h"
 #include "data/CfgData.h"
 #include "data/LoadingLanguageCfgData.h"
-#include "ui/TipPopup.h"
+#include "ui/boxes/TipPopup.h"
 
 namespace VX {
 namespace {

@@ -1,8 +1,8 @@
 #include "app/AskToRetry.h"
 
 #include "data/LoadingLanguageCfgData.h"
-#include "engine/Application.h"
-#include "ui/TipPopup.h"
+#include "engine/program/Application.h"
+#include "ui/boxes/TipPopup.h"
 
 namespace VX {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/Routine.h"
+#include "engine/scene/Routine.h"
 
 namespace VX {
 

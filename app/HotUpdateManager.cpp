@@ -4,9 +4,9 @@
 #include "core/FrameHookRunner.h"
 #include "data/GameConfig.h"
 #include "data/LoadingLanguageCfgData.h"
-#include "engine/Content.h"
-#include "engine/Log.h"
-#include "ui/TipPopup.h"
+#include "engine/assets/Content.h"
+#include "engine/program/Log.h"
+#include "ui/boxes/TipPopup.h"
 
 namespace VX {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Pending.h"
+#include "engine/base/Pending.h"
 
 namespace VX {
 

@@ -4,8 +4,8 @@
 
 #include "core/PathTool.h"
 #include "core/ResourceManager.h"
-#include "engine/Scene.h"
-#include "ui/TipPopup.h"
+#include "engine/scene/Scene.h"
+#include "ui/boxes/TipPopup.h"
 
 namespace VX {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/widgets/Text.h"
-#include "ui/MainWindowBase.h"
-#include "ui/ProgressBar.h"
+#include "ui/screens/MainWindowBase.h"
+#include "ui/widgets/ProgressBar.h"
 
 namespace VX {
 

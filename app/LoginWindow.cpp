@@ -5,13 +5,13 @@
 #include "core/UserData.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 #include "net/NetManager.h"
 #include "net/NetProxy.h"
 #include "services/SdkPlugin.h"
-#include "ui/MaskManager.h"
-#include "ui/ToastManager.h"
-#include "ui/UIManager.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/screens/MaskManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 

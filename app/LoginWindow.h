@@ -1,8 +1,8 @@
 #pragma once
 #include "net/Socket.h"
-#include "ui/ExButton.h"
-#include "ui/MainWindowBase.h"
-#include "ui/ProgressBar.h"
+#include "ui/screens/MainWindowBase.h"
+#include "ui/widgets/ExButton.h"
+#include "ui/widgets/ProgressBar.h"
 
 namespace VX {
 

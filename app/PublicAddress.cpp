@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "data/CfgData.h"
-#include "engine/Log.h"
-#include "engine/Settings.h"
+#include "engine/program/Log.h"
+#include "engine/program/Settings.h"
 
 namespace VX {
 

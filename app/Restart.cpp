@@ -4,11 +4,11 @@
 #include "core/EventManager.h"
 #include "core/ResourceManager.h"
 #include "data/Global.h"
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 #include "net/NetManager.h"
-#include "ui/MaskManager.h"
-#include "ui/SwipeManager.h"
-#include "ui/UIManager.h"
+#include "ui/screens/MaskManager.h"
+#include "ui/screens/SwipeManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 

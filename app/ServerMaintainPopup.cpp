@@ -1,7 +1,7 @@
 #include "app/VersionCheckManager.h"
 #include "engine/widgets/Text.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

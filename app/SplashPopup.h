@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/PopupBase.h"
+#include "ui/screens/PopupBase.h"
 
 namespace VX {
 

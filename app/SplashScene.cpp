@@ -2,10 +2,10 @@
 #include <nlohmann/json.hpp>
 
 #include "data/GameConfig.h"
-#include "engine/Assets.h"
-#include "engine/Bound.h"
-#include "engine/Log.h"
-#include "engine/Scene.h"
+#include "engine/assets/Assets.h"
+#include "engine/program/Log.h"
+#include "engine/scene/Bound.h"
+#include "engine/scene/Scene.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "platform/ExpansionFile.h"

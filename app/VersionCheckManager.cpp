@@ -8,10 +8,10 @@
 #include "data/CfgData.h"
 #include "data/LanguageData.h"
 #include "data/LoadingLanguageCfgData.h"
-#include "engine/Content.h"
-#include "engine/Log.h"
+#include "engine/assets/Content.h"
+#include "engine/program/Log.h"
 #include "net/NetConst.h"
-#include "ui/TipPopup.h"
+#include "ui/boxes/TipPopup.h"
 
 namespace VX {
 

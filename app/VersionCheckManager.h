@@ -2,7 +2,7 @@
 #include <string>
 
 #include "core/MonoSingleton.h"
-#include "engine/Pending.h"
+#include "engine/base/Pending.h"
 
 namespace VX {
 

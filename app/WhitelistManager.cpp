@@ -2,7 +2,7 @@
 
 #include "app/PublicAddress.h"
 #include "app/VersionCheckManager.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 
 namespace VX {
 

@@ -6,14 +6,14 @@
 #include <thread>
 
 #include "core/PlayerPrefsEncrypt.h"
-#include "engine/Application.h"
-#include "engine/Assets.h"
-#include "engine/Frame.h"
-#include "engine/Log.h"
-#include "engine/Scene.h"
-#include "engine/Speaker.h"
-#include "engine/Terminal.h"
+#include "engine/assets/Assets.h"
 #include "engine/draw/Window.h"
+#include "engine/program/Application.h"
+#include "engine/program/Log.h"
+#include "engine/scene/Frame.h"
+#include "engine/scene/Scene.h"
+#include "engine/sound/Speaker.h"
+#include "engine/terminal/Terminal.h"
 
 namespace {
 

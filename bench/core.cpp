@@ -5,8 +5,8 @@
 
 #include "core/EventManager.h"
 #include "core/GameUpdater.h"
-#include "engine/Frame.h"
-#include "engine/Scene.h"
+#include "engine/scene/Frame.h"
+#include "engine/scene/Scene.h"
 
 using namespace engine;
 using namespace VX;

@@ -1,9 +1,9 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/Frame.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
+#include "engine/scene/Frame.h"
 #include "tests/GameTest.h"
-#include "ui/SwipeManager.h"
+#include "ui/screens/SwipeManager.h"
 
 using namespace VX;
 

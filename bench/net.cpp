@@ -2,7 +2,7 @@
 
 #include "core/EventManager.h"
 #include "data/Global.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 #include "net/NetManager.h"
 #include "net/NetProxy.h"
 #include "tests/LoadTables.h"

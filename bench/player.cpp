@@ -4,7 +4,7 @@
 #include <new>
 
 #include "data/Global.h"
-#include "engine/Time.h"
+#include "engine/base/Time.h"
 #include "tests/RecordedServices.h"
 
 namespace {

@@ -1,12 +1,12 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/Frame.h"
-#include "engine/Log.h"
-#include "engine/Scene.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/Raster.h"
+#include "engine/program/Log.h"
+#include "engine/scene/Frame.h"
+#include "engine/scene/Scene.h"
 #include "tests/GameTest.h"
-#include "ui/SwipeManager.h"
+#include "ui/screens/SwipeManager.h"
 
 using namespace VX;
 

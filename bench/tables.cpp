@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <vector>
 
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 #include "tests/LoadTables.h"
 
 using namespace VX;

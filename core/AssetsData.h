@@ -4,7 +4,7 @@
 #include <typeinfo>
 #include <vector>
 
-#include "engine/Asset.h"
+#include "engine/assets/Asset.h"
 
 namespace VX {
 

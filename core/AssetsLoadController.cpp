@@ -4,7 +4,7 @@
 #include "core/CoroutineRunner.h"
 #include "core/FrameHookRunner.h"
 #include "core/ResourcesLoader.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 
 namespace VX {
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <numeric>
 
-#include "engine/Random.h"
-#include "engine/Utf8.h"
+#include "engine/base/Random.h"
+#include "engine/base/Utf8.h"
 
 namespace VX {
 

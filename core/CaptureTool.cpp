@@ -7,12 +7,12 @@
 
 #include "core/CoroutineRunner.h"
 #include "core/FrameHookRunner.h"
-#include "engine/Application.h"
-#include "engine/Gui.h"
-#include "engine/Log.h"
-#include "engine/Node.h"
-#include "engine/Screen.h"
 #include "engine/draw/Snapshot.h"
+#include "engine/program/Application.h"
+#include "engine/program/Log.h"
+#include "engine/scene/Node.h"
+#include "engine/stage/Screen.h"
+#include "engine/terminal/Gui.h"
 
 namespace VX {
 namespace {

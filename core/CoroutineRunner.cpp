@@ -1,6 +1,6 @@
 #include "core/CoroutineRunner.h"
 
-#include "engine/Scene.h"
+#include "engine/scene/Scene.h"
 
 namespace VX {
 

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/Math.h"
-#include "engine/Signal.h"
+#include "engine/base/Math.h"
+#include "engine/base/Signal.h"
 
 namespace com::vantorel::game::message::proto {
 class Building;

@@ -4,7 +4,7 @@
 
 #include "core/EventIds.h"
 #include "core/Singleton.h"
-#include "engine/Signal.h"
+#include "engine/base/Signal.h"
 
 namespace VX {
 

@@ -1,7 +1,7 @@
 #include "core/FrameHookRunner.h"
 
-#include "engine/Gui.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
+#include "engine/terminal/Gui.h"
 
 namespace VX {
 namespace {

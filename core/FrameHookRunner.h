@@ -1,6 +1,6 @@
 #pragma once
 #include "core/MonoSingleton.h"
-#include "engine/Signal.h"
+#include "engine/base/Signal.h"
 
 namespace VX {
 

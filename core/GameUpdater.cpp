@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/Log.h"
-#include "engine/Scene.h"
+#include "engine/program/Log.h"
+#include "engine/scene/Scene.h"
 
 namespace VX {
 

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "core/KeyedPriorityQueue.h"
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 namespace VX {
 

@@ -7,7 +7,7 @@
 
 #include "core/CMUtils.h"
 #include "core/CoroutineRunner.h"
-#include "engine/Utf8.h"
+#include "engine/base/Utf8.h"
 
 namespace VX {
 namespace {

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/Animator.h"
+#include "engine/motion/Animator.h"
 #include "engine/widgets/LayoutElement.h"
 #include "engine/widgets/Text.h"
 

@@ -4,7 +4,7 @@
 #include <stdexcept>
 
 #include "core/ParseTool.h"
-#include "engine/Utf8.h"
+#include "engine/base/Utf8.h"
 
 namespace VX {
 

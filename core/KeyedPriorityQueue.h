@@ -4,7 +4,7 @@
 #include <stdexcept>
 #include <vector>
 
-#include "engine/Signal.h"
+#include "engine/base/Signal.h"
 
 namespace VX {
 

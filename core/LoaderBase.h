@@ -2,7 +2,7 @@
 #include <functional>
 
 #include "core/AssetsData.h"
-#include "engine/Assets.h"
+#include "engine/assets/Assets.h"
 
 namespace VX {
 

@@ -2,8 +2,8 @@
 #include <string>
 #include <typeinfo>
 
-#include "engine/Application.h"
-#include "engine/Scene.h"
+#include "engine/program/Application.h"
+#include "engine/scene/Scene.h"
 
 namespace VX {
 

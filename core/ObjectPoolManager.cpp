@@ -4,8 +4,8 @@
 
 #include "core/PoolObject.h"
 #include "core/ResourceManager.h"
-#include "engine/Log.h"
-#include "engine/Scene.h"
+#include "engine/program/Log.h"
+#include "engine/scene/Scene.h"
 
 namespace VX {
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "core/FieldType.h"
-#include "engine/Math.h"
+#include "engine/base/Math.h"
 
 namespace VX {
 

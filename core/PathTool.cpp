@@ -1,7 +1,7 @@
 #include "core/PathTool.h"
 
-#include "engine/Application.h"
-#include "engine/Log.h"
+#include "engine/program/Application.h"
+#include "engine/program/Log.h"
 
 namespace VX {
 

@@ -8,10 +8,10 @@
 #include <optional>
 #include <stdexcept>
 
-#include "engine/Log.h"
-#include "engine/Preferences.h"
-#include "engine/Settings.h"
-#include "engine/Utf8.h"
+#include "engine/base/Utf8.h"
+#include "engine/program/Log.h"
+#include "engine/program/Preferences.h"
+#include "engine/program/Settings.h"
 
 namespace VX {
 

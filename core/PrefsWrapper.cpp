@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "engine/Preferences.h"
+#include "engine/program/Preferences.h"
 
 namespace VX {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/FileTool.h"
-#include "engine/Assets.h"
+#include "engine/assets/Assets.h"
 
 namespace VX {
 

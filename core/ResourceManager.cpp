@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 
 namespace VX {
 

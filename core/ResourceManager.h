@@ -1,7 +1,7 @@
 #pragma once
 #include "core/AssetsLoadController.h"
 #include "core/ResourcesConfigManager.h"
-#include "engine/Callback.h"
+#include "engine/base/Callback.h"
 
 namespace VX {
 

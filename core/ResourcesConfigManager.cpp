@@ -8,8 +8,8 @@
 #include "core/PathTool.h"
 #include "core/ResourceIOTool.h"
 #include "core/ResourceManager.h"
-#include "engine/Assets.h"
-#include "engine/Log.h"
+#include "engine/assets/Assets.h"
+#include "engine/program/Log.h"
 
 namespace VX {
 

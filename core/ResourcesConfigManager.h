@@ -1,8 +1,8 @@
 #pragma once
 #include "core/AssetsLoadType.h"
 #include "core/DataTable.h"
-#include "engine/Callback.h"
-#include "engine/Routine.h"
+#include "engine/base/Callback.h"
+#include "engine/scene/Routine.h"
 
 namespace VX {
 

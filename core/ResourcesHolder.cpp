@@ -4,8 +4,8 @@
 
 #include "core/CoroutineRunner.h"
 #include "core/HashString.h"
-#include "engine/Log.h"
-#include "engine/Scene.h"
+#include "engine/program/Log.h"
+#include "engine/scene/Scene.h"
 
 namespace VX {
 namespace {

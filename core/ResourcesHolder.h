@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "core/LoaderBase.h"
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 
 namespace VX {
 

@@ -1,6 +1,6 @@
 #include "core/ResourcesLoader.h"
 
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 
 namespace VX {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Callback.h"
+#include "engine/base/Callback.h"
 
 namespace VX {
 

@@ -3,9 +3,9 @@
 #include <charconv>
 
 #include "core/ResourceManager.h"
-#include "engine/Animator.h"
-#include "engine/Canvas.h"
-#include "engine/Particles.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Particles.h"
+#include "engine/stage/Canvas.h"
 
 namespace VX {
 namespace {

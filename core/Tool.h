@@ -2,7 +2,7 @@
 #include <memory>
 #include <string_view>
 
-#include "engine/Asset.h"
+#include "engine/assets/Asset.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/RawImage.h"
 

@@ -6,10 +6,10 @@
 #include "data/LanguageData.h"
 #include "data/LocalText.h"
 #include "data/SplitInts.h"
-#include "engine/Application.h"
-#include "engine/Log.h"
-#include "engine/Settings.h"
-#include "engine/Time.h"
+#include "engine/base/Time.h"
+#include "engine/program/Application.h"
+#include "engine/program/Log.h"
+#include "engine/program/Settings.h"
 
 namespace VX {
 namespace {

@@ -12,8 +12,8 @@
 #include "data/GlobalParam.h"
 #include "data/ServerlistObject.h"
 #include "data/tables/Tables.h"
-#include "engine/Callback.h"
-#include "engine/Math.h"
+#include "engine/base/Callback.h"
+#include "engine/base/Math.h"
 
 namespace VX {
 

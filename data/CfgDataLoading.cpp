@@ -8,8 +8,8 @@
 #include "data/Global.h"
 #include "data/LanguageData.h"
 #include "data/tables/TableBundle.h"
-#include "engine/Log.h"
-#include "engine/Time.h"
+#include "engine/base/Time.h"
+#include "engine/program/Log.h"
 
 namespace VX {
 

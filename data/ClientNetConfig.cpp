@@ -3,7 +3,7 @@
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
-#include "engine/Settings.h"
+#include "engine/program/Settings.h"
 
 namespace VX {
 

@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "core/ScreenName.h"
-#include "engine/Callback.h"
+#include "engine/base/Callback.h"
 #include "protocol/Protocol.h"
 
 namespace VX {

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 
 namespace VX {
 

@@ -3,7 +3,7 @@
 #include "core/UserData.h"
 #include "data/CfgData.h"
 #include "data/IPlayerServices.h"
-#include "engine/Application.h"
+#include "engine/program/Application.h"
 
 namespace VX {
 namespace {

@@ -3,7 +3,7 @@
 #include "core/ResourceManager.h"
 #include "data/LanguageData.h"
 #include "data/LocalText.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 
 namespace VX {
 namespace {

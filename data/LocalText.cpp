@@ -3,7 +3,7 @@
 #include <fmt/args.h>
 #include <fmt/format.h>
 
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 
 namespace VX {
 

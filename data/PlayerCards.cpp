@@ -4,7 +4,7 @@
 #include "data/IPlayerServices.h"
 #include "data/PlayerData.h"
 #include "data/WithId.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 #include "protocol/MessageText.h"
 
 namespace VX {

@@ -8,7 +8,7 @@
 #include "data/FunctionOpenManager.h"
 #include "data/Global.h"
 #include "data/IPlayerServices.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 
 namespace VX {
 

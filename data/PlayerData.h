@@ -7,7 +7,7 @@
 
 #include "core/OrderedMap.h"
 #include "data/AdTicket.h"
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "protocol/Protocol.h"

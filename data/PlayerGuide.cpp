@@ -5,7 +5,7 @@
 #include "data/PopupParams.h"
 #include "data/WithId.h"
 #include "data/popups/GuidePopups.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 
 namespace VX {
 namespace {

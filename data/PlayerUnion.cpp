@@ -1,5 +1,5 @@
 #include "data/PlayerData.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 
 namespace VX {
 namespace {

@@ -7,8 +7,8 @@
 #include "data/IPlayerServices.h"
 #include "data/PlayerData.h"
 #include "data/popups/VillagePopups.h"
-#include "engine/Log.h"
-#include "engine/Random.h"
+#include "engine/base/Random.h"
+#include "engine/program/Log.h"
 
 namespace VX {
 

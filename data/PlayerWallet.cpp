@@ -2,7 +2,7 @@
 #include "core/EventManager.h"
 #include "data/Global.h"
 #include "data/PlayerData.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 
 namespace VX {
 

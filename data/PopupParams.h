@@ -4,8 +4,8 @@
 #include <variant>
 
 #include "data/AdTicket.h"
-#include "engine/Asset.h"
-#include "engine/Node.h"
+#include "engine/assets/Asset.h"
+#include "engine/scene/Node.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
 

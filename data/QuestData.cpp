@@ -5,7 +5,7 @@
 #include "core/EventIds.h"
 #include "core/EventManager.h"
 #include "data/Global.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 
 namespace VX {
 

@@ -12,5 +12,5 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/Log.h"
-#include "engine/Node.h"
+#include "engine/program/Log.h"
+#include "engine/scene/Node.h"

@@ -2,16 +2,16 @@
 
 #include <sstream>
 
-#include "engine/Address.h"
-#include "engine/Application.h"
-#include "engine/Assets.h"
-#include "engine/Frame.h"
-#include "engine/Http.h"
-#include "engine/Log.h"
-#include "engine/Random.h"
-#include "engine/Scene.h"
-#include "engine/Screen.h"
-#include "engine/Touch.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Random.h"
+#include "engine/program/Address.h"
+#include "engine/program/Application.h"
+#include "engine/program/Http.h"
+#include "engine/program/Log.h"
+#include "engine/scene/Frame.h"
+#include "engine/scene/Scene.h"
+#include "engine/stage/Screen.h"
+#include "engine/touch/Touch.h"
 #include "monkey/DirectLine.h"
 #include "sandbox/Commands.h"
 

@@ -5,8 +5,8 @@
 #include <algorithm>
 
 #include "data/Global.h"
-#include "engine/Time.h"
-#include "ui/SwipeManager.h"
+#include "engine/base/Time.h"
+#include "ui/screens/SwipeManager.h"
 
 namespace VX {
 

@@ -5,11 +5,11 @@
 #include <map>
 #include <unordered_set>
 
-#include "engine/Reach.h"
-#include "engine/Scene.h"
+#include "engine/scene/Scene.h"
+#include "engine/touch/Reach.h"
 #include "engine/widgets/Control.h"
 #include "engine/widgets/Graphic.h"
-#include "ui/PopupBase.h"
+#include "ui/screens/PopupBase.h"
 
 namespace VX {
 namespace {

@@ -10,7 +10,7 @@
 #include <set>
 #include <thread>
 
-#include "engine/Screen.h"
+#include "engine/stage/Screen.h"
 #include "monkey/Monkey.h"
 #include "monkey/Seeker.h"
 #include "monkey/Story.h"

@@ -11,9 +11,9 @@
 #include <deque>
 #include <thread>
 
-#include "engine/Address.h"
-#include "engine/Log.h"
-#include "engine/Wire.h"
+#include "engine/program/Address.h"
+#include "engine/program/Log.h"
+#include "engine/program/Wire.h"
 #include "net/Socket.h"
 
 namespace VX {

@@ -4,7 +4,7 @@
 
 #include "core/EventIds.h"
 #include "core/EventManager.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 #include "net/NetConst.h"
 #include "protocol/MessageText.h"
 #include "protocol/ParseMessage.h"

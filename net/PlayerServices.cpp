@@ -3,11 +3,11 @@
 #include "data/popups/GuidePopups.h"
 #include "net/NetProxy.h"
 #include "services/IronSourceBridge.h"
-#include "ui/MaskManager.h"
-#include "ui/SoundManager.h"
-#include "ui/SwipeManager.h"
-#include "ui/ToastManager.h"
-#include "ui/UIManager.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/screens/MaskManager.h"
+#include "ui/screens/SwipeManager.h"
+#include "ui/screens/UIManager.h"
+#include "ui/sound/SoundManager.h"
 
 namespace VX {
 namespace {

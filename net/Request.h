@@ -5,8 +5,8 @@
 #include "net/Awaited.h"
 #include "net/NetManager.h"
 #include "net/NetProxy.h"
-#include "ui/MaskManager.h"
-#include "ui/UIManager.h"
+#include "ui/screens/MaskManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 

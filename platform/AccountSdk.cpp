@@ -5,11 +5,11 @@
 #include <map>
 #include <nlohmann/json.hpp>
 
-#include "engine/Application.h"
-#include "engine/Http.h"
-#include "engine/Log.h"
-#include "engine/Scene.h"
-#include "engine/Settings.h"
+#include "engine/program/Application.h"
+#include "engine/program/Http.h"
+#include "engine/program/Log.h"
+#include "engine/program/Settings.h"
+#include "engine/scene/Scene.h"
 #include "platform/Later.h"
 
 namespace platform {

@@ -2,8 +2,8 @@
 
 #include <fmt/core.h>
 
-#include "engine/Scene.h"
-#include "engine/Settings.h"
+#include "engine/program/Settings.h"
+#include "engine/scene/Scene.h"
 #include "platform/Later.h"
 
 namespace platform {

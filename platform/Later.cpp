@@ -2,9 +2,9 @@
 
 #include <list>
 
-#include "engine/Frame.h"
-#include "engine/Log.h"
-#include "engine/Time.h"
+#include "engine/base/Time.h"
+#include "engine/program/Log.h"
+#include "engine/scene/Frame.h"
 
 namespace platform {
 namespace {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/Math.h"
+#include "engine/base/Math.h"
 
 namespace platform {
 

@@ -1,6 +1,6 @@
 #include "platform/PushMessaging.h"
 
-#include "engine/Settings.h"
+#include "engine/program/Settings.h"
 #include "platform/Later.h"
 
 namespace platform {

@@ -2,8 +2,8 @@
 #include <map>
 #include <string>
 
-#include "engine/Pending.h"
-#include "engine/Signal.h"
+#include "engine/base/Pending.h"
+#include "engine/base/Signal.h"
 
 namespace platform {
 

@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/Signal.h"
+#include "engine/base/Signal.h"
 
 namespace platform {
 

@@ -11,10 +11,10 @@
 #include <vector>
 
 #include "core/DataTable.h"
-#include "engine/Animator.h"
-#include "engine/Bound.h"
-#include "engine/Log.h"
-#include "engine/Node.h"
+#include "engine/motion/Animator.h"
+#include "engine/program/Log.h"
+#include "engine/scene/Bound.h"
+#include "engine/scene/Node.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"

@@ -3,7 +3,7 @@
 
 #include <nlohmann/json.hpp>
 
-#include "engine/File.h"
+#include "engine/program/File.h"
 #include "sandbox/Game.h"
 
 namespace VX::sandbox {

@@ -3,7 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "data/SplitInts.h"
-#include "engine/Content.h"
+#include "engine/assets/Content.h"
 
 namespace VX::sandbox {
 namespace {

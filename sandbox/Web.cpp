@@ -3,8 +3,8 @@
 #include <nlohmann/json.hpp>
 
 #include "data/SplitInts.h"
-#include "engine/Application.h"
-#include "engine/File.h"
+#include "engine/program/Application.h"
+#include "engine/program/File.h"
 #include "sandbox/Commands.h"
 
 namespace VX::sandbox {

@@ -4,8 +4,8 @@
 
 #include "core/EventManager.h"
 #include "data/CfgData.h"
-#include "engine/Application.h"
-#include "engine/Log.h"
+#include "engine/program/Application.h"
+#include "engine/program/Log.h"
 #include "platform/Analytics.h"
 
 namespace VX {

@@ -2,7 +2,7 @@
 
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 #include "services/SdkPlugin.h"
 
 namespace VX {

@@ -4,7 +4,7 @@
 
 #include "platform/RewardedVideo.h"
 #include "services/CoinAdjust.h"
-#include "ui/ToastManager.h"
+#include "ui/boxes/ToastManager.h"
 
 namespace VX {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/Singleton.h"
-#include "engine/Callback.h"
+#include "engine/base/Callback.h"
 
 namespace VX {
 

@@ -1,7 +1,7 @@
 #include "services/NotificationManager.h"
 
 #include "data/CfgData.h"
-#include "engine/Time.h"
+#include "engine/base/Time.h"
 #include "platform/LocalNotifications.h"
 
 namespace VX {

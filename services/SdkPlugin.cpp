@@ -9,11 +9,11 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/popups/CommonPopups.h"
-#include "engine/Log.h"
-#include "engine/Settings.h"
-#include "ui/MaskManager.h"
-#include "ui/ToastManager.h"
-#include "ui/UIManager.h"
+#include "engine/program/Log.h"
+#include "engine/program/Settings.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/screens/MaskManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 

@@ -2,8 +2,8 @@
 
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "engine/Log.h"
-#include "engine/Settings.h"
+#include "engine/program/Log.h"
+#include "engine/program/Settings.h"
 #include "platform/Analytics.h"
 #include "platform/RewardedVideo.h"
 #include "services/SdkPlugin.h"

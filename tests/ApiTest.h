@@ -8,10 +8,10 @@
 #include "data/Global.h"
 #include "net/NetProxy.h"
 #include "tests/FakeServer.h"
-#include "ui/ErrorCodeToast.h"
-#include "ui/MaskManager.h"
-#include "ui/PopupBase.h"
-#include "ui/ToastManager.h"
+#include "ui/boxes/ErrorCodeToast.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/screens/MaskManager.h"
+#include "ui/screens/PopupBase.h"
 
 // What a message of the server brings about, one word each.
 struct Told {

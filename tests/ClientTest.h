@@ -7,12 +7,12 @@
 #include "core/UserData.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "engine/Assets.h"
-#include "engine/Settings.h"
+#include "engine/assets/Assets.h"
+#include "engine/program/Settings.h"
 #include "net/NetManager.h"
 #include "sandbox/Server.h"
 #include "tests/World.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 // The whole client as it starts on a phone, and a game server that can be told what shall happen:
 //     Start();    LogIn();    server.Do([](sandbox::Game& game) { game.Cut(); });

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/ResourceManager.h"
 #include "data/CfgData.h"
-#include "engine/Frame.h"
+#include "engine/scene/Frame.h"
 
 // The game's own tables and texts, loaded as at start.
 inline bool LoadTables() {

@@ -1,7 +1,7 @@
 #pragma once
 #include <nlohmann/json.hpp>
 
-#include "engine/Settings.h"
+#include "engine/program/Settings.h"
 #include "engine/widgets/Control.h"
 #include "platform/AccountSdk.h"
 #include "services/SdkPlugin.h"

@@ -2,7 +2,7 @@
 #include "core/tween/TweenComponent.h"
 #include "tests/LoadTables.h"
 #include "tests/World.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 // A game with the roots of its screens, its tables and texts, but no server.
 class UiWorld : public World {

@@ -4,16 +4,16 @@
 #include <source_location>
 #include <string>
 
-#include "engine/Application.h"
-#include "engine/Asset.h"
-#include "engine/Canvas.h"
-#include "engine/Frame.h"
-#include "engine/Log.h"
-#include "engine/Preferences.h"
-#include "engine/Random.h"
-#include "engine/Scene.h"
-#include "engine/Screen.h"
-#include "engine/Touch.h"
+#include "engine/assets/Asset.h"
+#include "engine/base/Random.h"
+#include "engine/program/Application.h"
+#include "engine/program/Log.h"
+#include "engine/program/Preferences.h"
+#include "engine/scene/Frame.h"
+#include "engine/scene/Scene.h"
+#include "engine/stage/Canvas.h"
+#include "engine/stage/Screen.h"
+#include "engine/touch/Touch.h"
 
 // An empty game for each test, whose time runs only when the test says so, and a player to use it:
 //     class PetsTest : public World {};

@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "core/tween/Ease.h"
-#include "engine/Math.h"
+#include "engine/base/Math.h"
 
 namespace VX {
 

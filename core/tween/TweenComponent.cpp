@@ -4,7 +4,7 @@
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 
 namespace VX {
 

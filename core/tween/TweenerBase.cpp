@@ -2,7 +2,7 @@
 
 #include "core/GameUpdater.h"
 #include "core/tween/Tweener.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 
 namespace VX {
 

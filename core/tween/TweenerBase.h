@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "core/tween/PropTween.h"
-#include "engine/Callback.h"
+#include "engine/base/Callback.h"
 
 namespace VX {
 

@@ -2,7 +2,7 @@
 #include <utility>
 
 #include "core/tween/TweenerBase.h"
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 #include "engine/widgets/CanvasGroup.h"
 #include "engine/widgets/Graphic.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/ScreenName.h"
 #include "data/PopupParams.h"
-#include "engine/Asset.h"
+#include "engine/assets/Asset.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/ScreenName.h"
 #include "data/PopupParams.h"
-#include "engine/Callback.h"
+#include "engine/base/Callback.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
 

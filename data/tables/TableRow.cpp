@@ -4,7 +4,7 @@
 
 #include <set>
 
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 
 namespace VX {
 namespace {

@@ -5,7 +5,7 @@
 #include <cmath>
 #include <string_view>
 
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 
 namespace engine {
 namespace {

@@ -4,9 +4,9 @@
 #include <stdexcept>
 #include <utility>
 
-#include "engine/Content.h"
-#include "engine/Log.h"
-#include "engine/Time.h"
+#include "engine/assets/Content.h"
+#include "engine/base/Time.h"
+#include "engine/program/Log.h"
 
 namespace engine {
 

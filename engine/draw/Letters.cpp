@@ -18,9 +18,9 @@
 #include <utility>
 #include <vector>
 
-#include "engine/Application.h"
-#include "engine/Log.h"
 #include "engine/draw/Pixels.h"
+#include "engine/program/Application.h"
+#include "engine/program/Log.h"
 
 namespace engine {
 namespace {

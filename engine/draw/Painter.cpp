@@ -4,10 +4,10 @@
 #include <cmath>
 #include <limits>
 
-#include "engine/Asset.h"
-#include "engine/Canvas.h"
-#include "engine/Drawn.h"
+#include "engine/assets/Asset.h"
 #include "engine/draw/Pixels.h"
+#include "engine/stage/Canvas.h"
+#include "engine/stage/Drawn.h"
 
 namespace engine {
 namespace {

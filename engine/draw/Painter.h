@@ -3,7 +3,7 @@
 #include <span>
 #include <vector>
 
-#include "engine/Stage.h"
+#include "engine/stage/Stage.h"
 
 namespace engine {
 

@@ -6,7 +6,7 @@
 #include <charconv>
 #include <numeric>
 
-#include "engine/Utf8.h"
+#include "engine/base/Utf8.h"
 
 namespace engine {
 namespace {

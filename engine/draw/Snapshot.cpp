@@ -4,10 +4,10 @@
 
 #include <stdexcept>
 
-#include "engine/Scene.h"
-#include "engine/Screen.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/Raster.h"
+#include "engine/scene/Scene.h"
+#include "engine/stage/Screen.h"
 
 namespace engine {
 

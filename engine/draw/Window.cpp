@@ -8,15 +8,15 @@
 #include <stdexcept>
 #include <string>
 
-#include "engine/Application.h"
-#include "engine/Canvas.h"
-#include "engine/Log.h"
-#include "engine/Scene.h"
-#include "engine/Screen.h"
-#include "engine/Settings.h"
-#include "engine/Time.h"
-#include "engine/Touch.h"
+#include "engine/base/Time.h"
 #include "engine/draw/Display.h"
+#include "engine/program/Application.h"
+#include "engine/program/Log.h"
+#include "engine/program/Settings.h"
+#include "engine/scene/Scene.h"
+#include "engine/stage/Canvas.h"
+#include "engine/stage/Screen.h"
+#include "engine/touch/Touch.h"
 #include "engine/widgets/InputField.h"
 
 namespace engine {

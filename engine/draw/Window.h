@@ -1,7 +1,7 @@
 #pragma once
 #include <memory>
 
-#include "engine/Signal.h"
+#include "engine/base/Signal.h"
 
 namespace engine {
 

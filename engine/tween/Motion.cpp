@@ -4,8 +4,8 @@
 #include <limits>
 #include <vector>
 
-#include "engine/Frame.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
+#include "engine/scene/Frame.h"
 
 namespace engine {
 namespace {

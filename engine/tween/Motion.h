@@ -2,8 +2,8 @@
 #include <functional>
 #include <memory>
 
-#include "engine/Callback.h"
-#include "engine/Time.h"
+#include "engine/base/Callback.h"
+#include "engine/base/Time.h"
 
 namespace engine {
 

@@ -2,7 +2,7 @@
 #include <deque>
 #include <stdexcept>
 
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 #include "engine/tween/Motion.h"
 #include "engine/tween/Tween.h"
 

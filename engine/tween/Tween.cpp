@@ -4,7 +4,7 @@
 #include <numbers>
 #include <optional>
 
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 #include "engine/tween/Motion.h"
 #include "engine/widgets/CanvasGroup.h"
 #include "engine/widgets/Graphic.h"

@@ -1,9 +1,9 @@
 #pragma once
 #include <memory>
 
-#include "engine/Callback.h"
-#include "engine/Math.h"
-#include "engine/Routine.h"
+#include "engine/base/Callback.h"
+#include "engine/base/Math.h"
+#include "engine/scene/Routine.h"
 
 namespace engine {
 

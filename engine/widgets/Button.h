@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Signal.h"
+#include "engine/base/Signal.h"
 #include "engine/widgets/Control.h"
 
 namespace engine {

@@ -1,7 +1,7 @@
 #include "engine/widgets/CanvasGroup.h"
 
-#include "engine/Clip.h"
-#include "engine/Stage.h"
+#include "engine/motion/Clip.h"
+#include "engine/stage/Stage.h"
 
 namespace engine {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/Drawn.h"
+#include "engine/stage/Drawn.h"
 
 namespace engine {
 

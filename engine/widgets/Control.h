@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Touch.h"
+#include "engine/touch/Touch.h"
 
 namespace engine {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Drawn.h"
+#include "engine/stage/Drawn.h"
 
 namespace engine {
 

@@ -5,7 +5,7 @@
 #include <numbers>
 #include <vector>
 
-#include "engine/Assets.h"
+#include "engine/assets/Assets.h"
 #include "engine/draw/Painter.h"
 
 namespace engine {

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "engine/Canvas.h"
-#include "engine/Screen.h"
-#include "engine/Stage.h"
-#include "engine/Utf8.h"
+#include "engine/base/Utf8.h"
 #include "engine/draw/Paragraph.h"
+#include "engine/stage/Canvas.h"
+#include "engine/stage/Screen.h"
+#include "engine/stage/Stage.h"
 #include "engine/widgets/Caret.h"
 #include "engine/widgets/Text.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 
 namespace engine {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/Frame.h"
+#include "engine/scene/Frame.h"
 #include "engine/widgets/LayoutElement.h"
 #include "engine/widgets/ScrollRect.h"
 

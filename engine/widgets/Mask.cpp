@@ -1,6 +1,6 @@
 #include "engine/widgets/Mask.h"
 
-#include "engine/Stage.h"
+#include "engine/stage/Stage.h"
 
 namespace engine {
 

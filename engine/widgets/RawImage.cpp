@@ -1,6 +1,6 @@
 #include "engine/widgets/RawImage.h"
 
-#include "engine/Assets.h"
+#include "engine/assets/Assets.h"
 #include "engine/draw/Painter.h"
 
 namespace engine {

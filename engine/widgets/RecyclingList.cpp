@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/Bound.h"
+#include "engine/scene/Bound.h"
 #include "engine/widgets/LayoutGroup.h"
 
 namespace engine {

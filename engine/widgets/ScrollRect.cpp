@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/Drawn.h"
-#include "engine/Stage.h"
+#include "engine/stage/Drawn.h"
+#include "engine/stage/Stage.h"
 
 namespace engine {
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/Signal.h"
-#include "engine/Touch.h"
+#include "engine/base/Signal.h"
+#include "engine/touch/Touch.h"
 
 namespace engine {
 

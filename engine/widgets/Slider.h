@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/Node.h"
-#include "engine/Signal.h"
+#include "engine/base/Signal.h"
+#include "engine/scene/Node.h"
 
 namespace engine {
 

@@ -1,10 +1,10 @@
 #pragma once
 #include "data/CfgData.h"
-#include "engine/Bound.h"
+#include "engine/scene/Bound.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/RawImage.h"
 #include "engine/widgets/Text.h"
-#include "ui/ExButton.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -4,9 +4,9 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "ui/AddCell.h"
-#include "ui/ShowProgress.h"
-#include "ui/ToastManager.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/lists/AddCell.h"
+#include "ui/widgets/ShowProgress.h"
 
 namespace VX {
 

@@ -1,9 +1,9 @@
 #pragma once
-#include "engine/Bound.h"
+#include "engine/scene/Bound.h"
 #include "engine/widgets/RawImage.h"
 #include "engine/widgets/Slider.h"
-#include "ui/ExButton.h"
-#include "ui/StaticLabel.h"
+#include "ui/texts/StaticLabel.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -4,7 +4,7 @@
 
 #include "core/Tool.h"
 #include "data/Global.h"
-#include "ui/PopupBase.h"
+#include "ui/screens/PopupBase.h"
 
 namespace VX {
 

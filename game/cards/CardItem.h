@@ -1,7 +1,7 @@
 #pragma once
 #include "game/cards/CardFace.h"
 #include "protocol/Protocol.h"
-#include "ui/ICardItem.h"
+#include "ui/rewards/ICardItem.h"
 
 namespace VX {
 

@@ -5,12 +5,12 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/popups/CardPopups.h"
-#include "ui/AddCell.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
-#include "ui/RewardPreview.h"
-#include "ui/StaticLabel.h"
-#include "ui/UIManager.h"
+#include "ui/lists/AddCell.h"
+#include "ui/rewards/RewardPreview.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/screens/UIManager.h"
+#include "ui/texts/StaticLabel.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

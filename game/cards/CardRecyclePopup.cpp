@@ -7,10 +7,10 @@
 #include "engine/widgets/Slider.h"
 #include "game/cards/CardFace.h"
 #include "net/NetProxy.h"
-#include "ui/AddCell.h"
-#include "ui/PopupBase.h"
-#include "ui/RewardPreview.h"
-#include "ui/ShowProgress.h"
+#include "ui/lists/AddCell.h"
+#include "ui/rewards/RewardPreview.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/widgets/ShowProgress.h"
 
 namespace VX {
 

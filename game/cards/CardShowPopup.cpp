@@ -5,9 +5,9 @@
 #include "data/popups/FriendPopups.h"
 #include "game/cards/CardItem.h"
 #include "net/NetProxy.h"
-#include "ui/PopupBase.h"
-#include "ui/ToastManager.h"
-#include "ui/UIManager.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 

@@ -3,14 +3,14 @@
 #include "core/EventManager.h"
 #include "data/Global.h"
 #include "data/popups/CardPopups.h"
-#include "engine/Animator.h"
-#include "engine/Need.h"
-#include "engine/Skeleton.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Skeleton.h"
+#include "engine/scene/Need.h"
 #include "engine/tween/Tween.h"
 #include "game/cards/CardItem.h"
-#include "ui/PopupBase.h"
-#include "ui/SoundConst.h"
-#include "ui/SoundManager.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/sound/SoundConst.h"
+#include "ui/sound/SoundManager.h"
 
 namespace VX {
 namespace {

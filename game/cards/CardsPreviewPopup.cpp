@@ -4,8 +4,8 @@
 #include "data/Global.h"
 #include "data/popups/CardPopups.h"
 #include "game/cards/CardItem.h"
-#include "ui/PopupBase.h"
-#include "ui/UIManager.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 

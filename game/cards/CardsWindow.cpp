@@ -6,11 +6,11 @@
 #include "game/cards/CardGroupItem.h"
 #include "game/main/MainWindow.h"
 #include "net/NetProxy.h"
-#include "ui/MainUIScrollRectInsideCtrl.h"
-#include "ui/PopupBase.h"
-#include "ui/RedDot.h"
-#include "ui/ToastManager.h"
-#include "ui/UIManager.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/lists/MainUIScrollRectInsideCtrl.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/screens/UIManager.h"
+#include "ui/widgets/RedDot.h"
 
 namespace VX {
 

@@ -9,7 +9,7 @@
 #include "game/main/ActivityManager.h"
 #include "game/main/Leaving.h"
 #include "net/NetProxy.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 

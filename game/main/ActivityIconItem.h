@@ -2,9 +2,9 @@
 #include "game/main/IActivityBar.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
-#include "ui/StaticLabel.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/texts/StaticLabel.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -8,7 +8,7 @@
 #include "data/ControllerManager.h"
 #include "data/Global.h"
 #include "net/NetProxy.h"
-#include "ui/SwipeManager.h"
+#include "ui/screens/SwipeManager.h"
 
 namespace VX {
 

@@ -6,9 +6,9 @@
 #include "data/popups/FriendPopups.h"
 #include "data/popups/MinePopups.h"
 #include "data/popups/TaskPopups.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 #include "net/NetProxy.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 

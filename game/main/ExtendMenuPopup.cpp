@@ -8,11 +8,11 @@
 #include "engine/tween/Tween.h"
 #include "game/main/TopResBar.h"
 #include "net/NetProxy.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
-#include "ui/RedDot.h"
-#include "ui/ToastManager.h"
-#include "ui/UIManager.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/screens/UIManager.h"
+#include "ui/widgets/ExButton.h"
+#include "ui/widgets/RedDot.h"
 
 namespace VX {
 

@@ -2,12 +2,12 @@
 
 #include "core/EventManager.h"
 #include "core/Tool.h"
-#include "engine/Animator.h"
+#include "engine/motion/Animator.h"
 #include "engine/tween/Tween.h"
 #include "game/main/GameHelpTipItem.h"
 #include "game/main/Leaving.h"
 #include "game/main/MainWindow.h"
-#include "ui/AddCell.h"
+#include "ui/lists/AddCell.h"
 
 namespace VX {
 

@@ -15,13 +15,13 @@
 #include "game/village/VillagePicture.h"
 #include "net/NetConst.h"
 #include "net/NetProxy.h"
-#include "ui/ExButton.h"
-#include "ui/MainWindowBase.h"
-#include "ui/PreloadManager.h"
-#include "ui/RedDot.h"
-#include "ui/StaticLabel.h"
-#include "ui/ToastManager.h"
-#include "ui/UIManager.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/screens/MainWindowBase.h"
+#include "ui/screens/PreloadManager.h"
+#include "ui/screens/UIManager.h"
+#include "ui/texts/StaticLabel.h"
+#include "ui/widgets/ExButton.h"
+#include "ui/widgets/RedDot.h"
 
 namespace VX {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Routine.h"
+#include "engine/scene/Routine.h"
 
 namespace VX {
 

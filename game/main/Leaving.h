@@ -1,7 +1,7 @@
 #pragma once
 #include "data/ControllerManager.h"
-#include "ui/ExButton.h"
-#include "ui/SwipeManager.h"
+#include "ui/screens/SwipeManager.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

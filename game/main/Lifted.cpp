@@ -1,7 +1,7 @@
 #include "game/main/Lifted.h"
 
-#include "engine/Canvas.h"
-#include "engine/Raycaster.h"
+#include "engine/stage/Canvas.h"
+#include "engine/touch/Raycaster.h"
 
 namespace VX {
 

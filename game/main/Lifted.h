@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 #include "engine/widgets/ScrollRect.h"
 
 namespace VX {

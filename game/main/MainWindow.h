@@ -4,8 +4,8 @@
 #include "core/EventIds.h"
 #include "engine/widgets/GridLayoutGroup.h"
 #include "game/main/TopResBar.h"
-#include "ui/MainWindowBase.h"
-#include "ui/ScrollRectBase.h"
+#include "ui/lists/ScrollRectBase.h"
+#include "ui/screens/MainWindowBase.h"
 
 namespace VX {
 

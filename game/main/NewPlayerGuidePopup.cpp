@@ -6,16 +6,16 @@
 #include "data/Global.h"
 #include "data/PopupParams.h"
 #include "data/popups/GuidePopups.h"
-#include "engine/Canvas.h"
-#include "engine/Reach.h"
+#include "engine/stage/Canvas.h"
+#include "engine/touch/Reach.h"
 #include "engine/widgets/CanvasGroup.h"
 #include "engine/widgets/ScrollRect.h"
 #include "game/main/HollowOutMask.h"
 #include "game/main/Lifted.h"
 #include "game/main/MainWindow.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
-#include "ui/SwipeManager.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/screens/SwipeManager.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -10,13 +10,13 @@
 #include "data/Global.h"
 #include "data/GuideConst.h"
 #include "data/popups/ProfilePopups.h"
-#include "engine/Need.h"
+#include "engine/scene/Need.h"
 #include "engine/tween/Tween.h"
 #include "game/main/Leaving.h"
-#include "ui/CountCashEffect.h"
-#include "ui/EffectUtils.h"
-#include "ui/ScrollViewNevigation.h"
-#include "ui/UIManager.h"
+#include "ui/effects/EffectUtils.h"
+#include "ui/lists/ScrollViewNevigation.h"
+#include "ui/screens/UIManager.h"
+#include "ui/texts/CountCashEffect.h"
 
 namespace VX {
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/Bound.h"
-#include "ui/ExButton.h"
-#include "ui/ITopResBar.h"
+#include "engine/scene/Bound.h"
+#include "ui/screens/ITopResBar.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

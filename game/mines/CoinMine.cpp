@@ -8,12 +8,12 @@
 #include "engine/tween/Tween.h"
 #include "engine/widgets/Slider.h"
 #include "net/NetProxy.h"
-#include "ui/CountCashEffect.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
-#include "ui/ShowProgress.h"
-#include "ui/SoundConst.h"
-#include "ui/SoundManager.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/sound/SoundConst.h"
+#include "ui/sound/SoundManager.h"
+#include "ui/texts/CountCashEffect.h"
+#include "ui/widgets/ExButton.h"
+#include "ui/widgets/ShowProgress.h"
 
 namespace VX {
 

@@ -6,11 +6,11 @@
 #include "data/popups/MinePopups.h"
 #include "game/mines/GoldHoleGuide.h"
 #include "net/NetProxy.h"
-#include "ui/AddCell.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
-#include "ui/ToastManager.h"
-#include "ui/UIManager.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/lists/AddCell.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/screens/UIManager.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

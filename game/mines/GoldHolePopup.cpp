@@ -9,12 +9,12 @@
 #include "engine/widgets/RawImage.h"
 #include "game/mines/GoldHoleGuide.h"
 #include "net/NetProxy.h"
-#include "ui/EffectUtils.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
-#include "ui/StaticLabel.h"
-#include "ui/Tip.h"
-#include "ui/UIManager.h"
+#include "ui/boxes/Tip.h"
+#include "ui/effects/EffectUtils.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/screens/UIManager.h"
+#include "ui/texts/StaticLabel.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -2,12 +2,12 @@
 #include "data/CfgData.h"
 #include "data/Mines.h"
 #include "data/popups/MinePopups.h"
-#include "engine/Bound.h"
+#include "engine/scene/Bound.h"
 #include "engine/tween/Tween.h"
 #include "engine/widgets/CanvasGroup.h"
 #include "net/NetProxy.h"
-#include "ui/ExButton.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -2,13 +2,13 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "engine/Animator.h"
+#include "engine/motion/Animator.h"
 #include "net/NetProxy.h"
-#include "ui/AddCell.h"
-#include "ui/EffectUtils.h"
-#include "ui/ExButton.h"
-#include "ui/RewardItem.h"
-#include "ui/Tip.h"
+#include "ui/boxes/Tip.h"
+#include "ui/effects/EffectUtils.h"
+#include "ui/lists/AddCell.h"
+#include "ui/rewards/RewardItem.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

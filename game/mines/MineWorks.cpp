@@ -2,10 +2,10 @@
 
 #include "core/Tool.h"
 #include "data/Mines.h"
-#include "engine/Bound.h"
-#include "ui/PopupBase.h"
-#include "ui/SoundConst.h"
-#include "ui/SoundManager.h"
+#include "engine/scene/Bound.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/sound/SoundConst.h"
+#include "ui/sound/SoundManager.h"
 
 namespace VX {
 

@@ -1,7 +1,7 @@
 #include "engine/widgets/RawImage.h"
 #include "engine/widgets/Slider.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

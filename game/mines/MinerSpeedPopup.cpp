@@ -1,7 +1,7 @@
 #include "data/Mines.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
-#include "ui/StaticLabel.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/texts/StaticLabel.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

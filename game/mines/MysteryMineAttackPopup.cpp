@@ -9,14 +9,14 @@
 #include "data/Mines.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/MinePopups.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 #include "engine/tween/Tween.h"
 #include "game/village/AttackScene.h"
 #include "net/NetProxy.h"
-#include "ui/ExButton.h"
-#include "ui/SoundConst.h"
-#include "ui/SoundManager.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
+#include "ui/sound/SoundConst.h"
+#include "ui/sound/SoundManager.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

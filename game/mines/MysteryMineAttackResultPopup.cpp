@@ -6,9 +6,9 @@
 #include "game/village/FightRewardsPopup.h"
 #include "net/NetConst.h"
 #include "net/NetProxy.h"
-#include "ui/RewardItem.h"
-#include "ui/StaticLabel.h"
-#include "ui/UIManager.h"
+#include "ui/rewards/RewardItem.h"
+#include "ui/screens/UIManager.h"
+#include "ui/texts/StaticLabel.h"
 
 namespace VX {
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/Animator.h"
-#include "engine/Bound.h"
-#include "ui/LoopSound.h"
+#include "engine/motion/Animator.h"
+#include "engine/scene/Bound.h"
+#include "ui/sound/LoopSound.h"
 
 namespace VX {
 

@@ -15,9 +15,9 @@
 #include "game/main/Leaving.h"
 #include "game/slots/SlotSymbol3.h"
 #include "net/NetProxy.h"
-#include "ui/SoundConst.h"
-#include "ui/SoundManager.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
+#include "ui/sound/SoundConst.h"
+#include "ui/sound/SoundManager.h"
 
 namespace VX {
 

@@ -7,7 +7,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/CfgDataEx.h"
-#include "engine/Random.h"
+#include "engine/base/Random.h"
 
 namespace VX {
 namespace {

@@ -9,7 +9,7 @@
 #include "game/main/ActivityManager.h"
 #include "game/slots/SlotSideButtons.h"
 #include "net/NetProxy.h"
-#include "ui/EffectUtils.h"
+#include "ui/effects/EffectUtils.h"
 
 namespace VX {
 

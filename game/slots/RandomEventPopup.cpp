@@ -5,16 +5,16 @@
 #include "data/Global.h"
 #include "data/GuideConst.h"
 #include "data/popups/FightPopups.h"
-#include "engine/Animator.h"
+#include "engine/motion/Animator.h"
 #include "engine/tween/Tween.h"
 #include "engine/widgets/CanvasGroup.h"
 #include "engine/widgets/GridLayoutGroup.h"
 #include "net/NetProxy.h"
 #include "protocol/Protocol.h"
-#include "ui/AddCell.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
-#include "ui/UIManager.h"
+#include "ui/lists/AddCell.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/screens/UIManager.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 namespace {

@@ -8,10 +8,10 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/ControllerManager.h"
-#include "engine/Random.h"
+#include "engine/base/Random.h"
 #include "engine/tween/Tween.h"
-#include "ui/SoundConst.h"
-#include "ui/SoundManager.h"
+#include "ui/sound/SoundConst.h"
+#include "ui/sound/SoundManager.h"
 
 namespace VX {
 

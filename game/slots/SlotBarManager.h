@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "data/CfgDataEx.h"
-#include "engine/Animator.h"
-#include "engine/Bound.h"
+#include "engine/motion/Animator.h"
+#include "engine/scene/Bound.h"
 #include "engine/widgets/Image.h"
 
 namespace VX {

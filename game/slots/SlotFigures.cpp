@@ -6,14 +6,14 @@
 #include "data/Global.h"
 #include "data/GuideConst.h"
 #include "data/popups/TaskPopups.h"
-#include "engine/Skeleton.h"
+#include "engine/motion/Skeleton.h"
 #include "game/main/Leaving.h"
 #include "game/main/MainWindow.h"
 #include "game/slots/MysteryMachineWindow.h"
-#include "ui/ExButton.h"
-#include "ui/PetFigure.h"
-#include "ui/PopupBase.h"
-#include "ui/UIManager.h"
+#include "ui/players/PetFigure.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/screens/UIManager.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -12,15 +12,15 @@
 #include "data/popups/CardPopups.h"
 #include "data/popups/OfferPopups.h"
 #include "data/popups/ShopPopups.h"
-#include "engine/Animator.h"
-#include "engine/Need.h"
+#include "engine/motion/Animator.h"
+#include "engine/scene/Need.h"
 #include "engine/tween/Tween.h"
 #include "game/main/Leaving.h"
 #include "game/slots/MysteryMachineWindow.h"
 #include "net/NetProxy.h"
-#include "ui/RedDot.h"
-#include "ui/ToastManager.h"
-#include "ui/UIManager.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/screens/UIManager.h"
+#include "ui/widgets/RedDot.h"
 
 namespace VX {
 

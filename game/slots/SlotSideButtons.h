@@ -4,8 +4,8 @@
 #include "game/shop/offers/GiftItem.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -6,11 +6,11 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/GuideConst.h"
-#include "engine/Random.h"
+#include "engine/base/Random.h"
 #include "game/main/ActivityManager.h"
 #include "game/slots/MysteryMachineWindow.h"
 #include "net/NetProxy.h"
-#include "ui/SwipeManager.h"
+#include "ui/screens/SwipeManager.h"
 
 namespace VX {
 

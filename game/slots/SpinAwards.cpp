@@ -8,16 +8,16 @@
 #include "data/PopupParams.h"
 #include "data/popups/FightPopups.h"
 #include "data/popups/MinePopups.h"
-#include "engine/Assets.h"
-#include "engine/Need.h"
-#include "engine/Particles.h"
+#include "engine/assets/Assets.h"
+#include "engine/motion/Particles.h"
+#include "engine/scene/Need.h"
 #include "game/main/MainWindow.h"
 #include "game/slots/MysteryMachineWindow.h"
 #include "net/NetProxy.h"
-#include "ui/MaskManager.h"
-#include "ui/SoundConst.h"
-#include "ui/SoundManager.h"
-#include "ui/UIManager.h"
+#include "ui/screens/MaskManager.h"
+#include "ui/screens/UIManager.h"
+#include "ui/sound/SoundConst.h"
+#include "ui/sound/SoundManager.h"
 
 namespace VX {
 

@@ -6,10 +6,10 @@
 #include "data/GuideConst.h"
 #include "game/slots/MysteryMachineWindow.h"
 #include "net/NetProxy.h"
-#include "ui/SoundConst.h"
-#include "ui/SoundManager.h"
-#include "ui/SwipeManager.h"
-#include "ui/ToastManager.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/screens/SwipeManager.h"
+#include "ui/sound/SoundConst.h"
+#include "ui/sound/SoundManager.h"
 
 namespace VX {
 

@@ -3,7 +3,7 @@
 #include "core/UserData.h"
 #include "data/ControllerManager.h"
 #include "data/Global.h"
-#include "ui/EffectsManager.h"
+#include "ui/effects/EffectsManager.h"
 
 namespace VX {
 

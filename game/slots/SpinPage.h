@@ -3,9 +3,9 @@
 #include "game/slots/SpinRequest.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
-#include "ui/ExButton.h"
-#include "ui/MainWindowBase.h"
-#include "ui/StaticLabel.h"
+#include "ui/screens/MainWindowBase.h"
+#include "ui/texts/StaticLabel.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

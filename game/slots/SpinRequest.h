@@ -2,7 +2,7 @@
 #include <array>
 
 #include "data/CfgDataEx.h"
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
 

@@ -1,9 +1,9 @@
 #include "game/slots/SpinSound.h"
 
 #include "core/CoroutineRunner.h"
-#include "engine/Asset.h"
-#include "ui/SoundConst.h"
-#include "ui/SoundManager.h"
+#include "engine/assets/Asset.h"
+#include "ui/sound/SoundConst.h"
+#include "ui/sound/SoundManager.h"
 
 namespace VX {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/SoundPoolItem.h"
+#include "ui/sound/SoundPoolItem.h"
 
 namespace VX {
 

@@ -5,11 +5,11 @@
 #include "engine/tween/Tween.h"
 #include "game/travel/TechPieceItem.h"
 #include "net/NetProxy.h"
-#include "ui/AddCell.h"
-#include "ui/HelpBox.h"
-#include "ui/PopupBase.h"
-#include "ui/SoundConst.h"
-#include "ui/SoundManager.h"
+#include "ui/boxes/HelpBox.h"
+#include "ui/lists/AddCell.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/sound/SoundConst.h"
+#include "ui/sound/SoundManager.h"
 
 namespace VX {
 

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "ui/AddCell.h"
+#include "ui/lists/AddCell.h"
 
 namespace VX {
 

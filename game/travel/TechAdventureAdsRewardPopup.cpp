@@ -3,10 +3,10 @@
 #include "data/popups/TravelPopups.h"
 #include "game/travel/RewardGrid.h"
 #include "net/NetProxy.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
-#include "ui/StaticLabel.h"
-#include "ui/UIManager.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/screens/UIManager.h"
+#include "ui/texts/StaticLabel.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

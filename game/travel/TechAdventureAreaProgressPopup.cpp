@@ -4,13 +4,13 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/popups/TravelPopups.h"
-#include "engine/Need.h"
+#include "engine/scene/Need.h"
 #include "engine/widgets/Slider.h"
 #include "game/travel/TechAdventureZoneProgressRewardItem.h"
 #include "game/travel/Zones.h"
-#include "ui/AddCell.h"
-#include "ui/PopupBase.h"
-#include "ui/Tip.h"
+#include "ui/boxes/Tip.h"
+#include "ui/lists/AddCell.h"
+#include "ui/screens/PopupBase.h"
 
 namespace VX {
 

@@ -1,8 +1,8 @@
 #pragma once
-#include "engine/Bound.h"
+#include "engine/scene/Bound.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
-#include "ui/ExButton.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -3,17 +3,17 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/popups/TravelPopups.h"
-#include "engine/Need.h"
+#include "engine/scene/Need.h"
 #include "engine/widgets/Toggle.h"
 #include "game/travel/TechAdventureEventItem.h"
 #include "game/travel/TechAdventureRewardItem.h"
 #include "game/travel/TechGridItem.h"
 #include "game/travel/Technologies.h"
-#include "ui/PopupBase.h"
-#include "ui/RowList.h"
-#include "ui/ShowProgress.h"
-#include "ui/StaticLabel.h"
-#include "ui/Tip.h"
+#include "ui/boxes/Tip.h"
+#include "ui/lists/RowList.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/texts/StaticLabel.h"
+#include "ui/widgets/ShowProgress.h"
 
 namespace VX {
 

@@ -4,7 +4,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "engine/Random.h"
+#include "engine/base/Random.h"
 #include "engine/tween/Tween.h"
 #include "game/travel/Zones.h"
 

@@ -2,7 +2,7 @@
 #include "engine/widgets/RawImage.h"
 #include "engine/widgets/Text.h"
 #include "game/travel/TechAdventureZoneBoxItem.h"
-#include "ui/RowList.h"
+#include "ui/lists/RowList.h"
 
 namespace VX {
 

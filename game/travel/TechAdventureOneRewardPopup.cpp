@@ -5,8 +5,8 @@
 #include "game/travel/RewardGrid.h"
 #include "net/NetConst.h"
 #include "net/NetProxy.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -6,8 +6,8 @@
 
 #include "core/CoroutineRunner.h"
 #include "core/Tool.h"
-#include "ui/EffectUtils.h"
-#include "ui/MainWindowBase.h"
+#include "ui/effects/EffectUtils.h"
+#include "ui/screens/MainWindowBase.h"
 
 namespace VX {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "data/tables/TechnologyTables.h"
-#include "engine/Bound.h"
+#include "engine/scene/Bound.h"
 #include "engine/tween/Tween.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"

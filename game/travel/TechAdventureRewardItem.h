@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Bound.h"
+#include "engine/scene/Bound.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "protocol/Protocol.h"

@@ -1,8 +1,8 @@
 #include "core/EventManager.h"
 #include "data/popups/TravelPopups.h"
 #include "game/travel/RewardGrid.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -2,8 +2,8 @@
 #include "data/CfgData.h"
 #include "data/popups/TravelPopups.h"
 #include "game/travel/EventProgress.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -11,11 +11,11 @@
 #include "game/travel/TechAdventureWindow.h"
 #include "net/NetConst.h"
 #include "net/NetProxy.h"
-#include "ui/AddCell.h"
-#include "ui/SoundConst.h"
-#include "ui/SoundManager.h"
-#include "ui/ToastManager.h"
-#include "ui/UIManager.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/lists/AddCell.h"
+#include "ui/screens/UIManager.h"
+#include "ui/sound/SoundConst.h"
+#include "ui/sound/SoundManager.h"
 
 namespace VX {
 

@@ -7,8 +7,8 @@
 #include "data/popups/TravelPopups.h"
 #include "game/travel/Zones.h"
 #include "net/NetProxy.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

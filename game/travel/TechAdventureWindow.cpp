@@ -7,8 +7,8 @@
 #include "data/FunctionOpenManager.h"
 #include "data/Global.h"
 #include "data/popups/TravelPopups.h"
-#include "engine/Log.h"
-#include "ui/UIManager.h"
+#include "engine/program/Log.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 

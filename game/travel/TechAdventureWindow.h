@@ -3,10 +3,10 @@
 #include "game/travel/TechAdventurePreviewItem.h"
 #include "game/travel/TechAdventureRewardItem.h"
 #include "protocol/Record.h"
-#include "ui/HelpBox.h"
-#include "ui/LoopSound.h"
-#include "ui/MainWindowBase.h"
-#include "ui/StaticLabel.h"
+#include "ui/boxes/HelpBox.h"
+#include "ui/screens/MainWindowBase.h"
+#include "ui/sound/LoopSound.h"
+#include "ui/texts/StaticLabel.h"
 
 namespace VX {
 

@@ -6,8 +6,8 @@
 #include "data/Global.h"
 #include "data/popups/TravelPopups.h"
 #include "game/travel/Zones.h"
-#include "ui/EffectUtils.h"
-#include "ui/UIManager.h"
+#include "ui/effects/EffectUtils.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 

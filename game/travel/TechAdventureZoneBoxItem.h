@@ -2,10 +2,10 @@
 #include <vector>
 
 #include "data/tables/TechnologyTables.h"
-#include "engine/Animator.h"
-#include "engine/Bound.h"
+#include "engine/motion/Animator.h"
+#include "engine/scene/Bound.h"
 #include "engine/widgets/Text.h"
-#include "ui/ExButton.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -6,7 +6,7 @@
 #include "data/Global.h"
 #include "game/travel/Zones.h"
 #include "net/NetProxy.h"
-#include "ui/EffectUtils.h"
+#include "ui/effects/EffectUtils.h"
 
 namespace VX {
 

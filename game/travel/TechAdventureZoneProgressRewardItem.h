@@ -1,9 +1,9 @@
 #pragma once
-#include "engine/Animator.h"
-#include "engine/Bound.h"
+#include "engine/motion/Animator.h"
+#include "engine/scene/Bound.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
-#include "ui/ExButton.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -4,9 +4,9 @@
 #include "data/Global.h"
 #include "game/travel/TechPieceItem.h"
 #include "game/travel/Technologies.h"
-#include "ui/PopupBase.h"
-#include "ui/RowList.h"
-#include "ui/Tip.h"
+#include "ui/boxes/Tip.h"
+#include "ui/lists/RowList.h"
+#include "ui/screens/PopupBase.h"
 
 namespace VX {
 

@@ -1,7 +1,7 @@
 #include "data/Global.h"
 #include "game/travel/RewardGrid.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

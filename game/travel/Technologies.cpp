@@ -5,7 +5,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "game/travel/Zones.h"
-#include "ui/ShowProgress.h"
+#include "ui/widgets/ShowProgress.h"
 
 namespace VX {
 

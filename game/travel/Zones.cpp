@@ -4,7 +4,7 @@
 
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "ui/ToastManager.h"
+#include "ui/boxes/ToastManager.h"
 
 namespace VX {
 

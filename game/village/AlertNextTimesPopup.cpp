@@ -2,9 +2,9 @@
 #include "data/Global.h"
 #include "game/village/VillagePicture.h"
 #include "net/NetProxy.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
-#include "ui/StaticLabel.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/texts/StaticLabel.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -3,7 +3,7 @@
 #include "core/GameUtils.h"
 #include "data/ControllerManager.h"
 #include "data/popups/FightPopups.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 

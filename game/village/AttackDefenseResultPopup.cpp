@@ -1,6 +1,6 @@
 #include "game/village/AttackCoinsPopup.h"
-#include "ui/SoundConst.h"
-#include "ui/SoundManager.h"
+#include "ui/sound/SoundConst.h"
+#include "ui/sound/SoundManager.h"
 
 namespace VX {
 

@@ -3,10 +3,10 @@
 #include "core/ResourceManager.h"
 #include "data/CfgData.h"
 #include "data/popups/FightPopups.h"
-#include "engine/Skeleton.h"
-#include "ui/PopupBase.h"
-#include "ui/SoundConst.h"
-#include "ui/SoundManager.h"
+#include "engine/motion/Skeleton.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/sound/SoundConst.h"
+#include "ui/sound/SoundManager.h"
 
 namespace VX {
 

@@ -8,10 +8,10 @@
 #include "net/NetConst.h"
 #include "net/NetProxy.h"
 #include "services/CoinAdjust.h"
-#include "ui/CountCashEffect.h"
-#include "ui/RewardItem.h"
-#include "ui/SoundConst.h"
-#include "ui/SoundManager.h"
+#include "ui/rewards/RewardItem.h"
+#include "ui/sound/SoundConst.h"
+#include "ui/sound/SoundManager.h"
+#include "ui/texts/CountCashEffect.h"
 
 namespace VX {
 

@@ -4,8 +4,8 @@
 #include "core/ResourceManager.h"
 #include "core/Tool.h"
 #include "engine/tween/Tween.h"
-#include "ui/SoundConst.h"
-#include "ui/SoundManager.h"
+#include "ui/sound/SoundConst.h"
+#include "ui/sound/SoundManager.h"
 
 namespace VX {
 

@@ -2,8 +2,8 @@
 #include <functional>
 #include <vector>
 
-#include "ui/LoopSound.h"
-#include "ui/PopupBase.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/sound/LoopSound.h"
 
 namespace VX {
 

@@ -13,8 +13,8 @@
 #include "game/village/LevelUpEffect.h"
 #include "game/village/VillageBuildings.h"
 #include "net/NetProxy.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

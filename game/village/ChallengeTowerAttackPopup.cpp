@@ -1,13 +1,13 @@
 #include "data/PopupParams.h"
 #include "data/popups/TowerPopups.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 #include "game/village/AttackScene.h"
 #include "game/village/TowerFloor.h"
 #include "net/NetProxy.h"
-#include "ui/ExButton.h"
-#include "ui/SoundConst.h"
-#include "ui/SoundManager.h"
-#include "ui/StaticLabel.h"
+#include "ui/sound/SoundConst.h"
+#include "ui/sound/SoundManager.h"
+#include "ui/texts/StaticLabel.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

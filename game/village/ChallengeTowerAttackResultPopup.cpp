@@ -4,7 +4,7 @@
 #include "data/Global.h"
 #include "data/popups/TowerPopups.h"
 #include "game/village/FightRewardsPopup.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 

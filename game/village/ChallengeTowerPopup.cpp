@@ -6,12 +6,12 @@
 #include "engine/widgets/RecyclingList.h"
 #include "game/village/TowerFloor.h"
 #include "services/CoinAdjust.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
-#include "ui/RewardItem.h"
-#include "ui/StaticLabel.h"
-#include "ui/Tip.h"
-#include "ui/UIManager.h"
+#include "ui/boxes/Tip.h"
+#include "ui/rewards/RewardItem.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/screens/UIManager.h"
+#include "ui/texts/StaticLabel.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

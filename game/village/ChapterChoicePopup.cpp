@@ -7,10 +7,10 @@
 #include "data/popups/VillagePopups.h"
 #include "engine/tween/Tween.h"
 #include "engine/widgets/RecyclingList.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
-#include "ui/StaticLabel.h"
-#include "ui/UIManager.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/screens/UIManager.h"
+#include "ui/texts/StaticLabel.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/Animator.h"
-#include "engine/Bound.h"
+#include "engine/motion/Animator.h"
+#include "engine/scene/Bound.h"
 
 namespace VX {
 

@@ -11,7 +11,7 @@
 #include "data/PopupParams.h"
 #include "data/popups/VillagePopups.h"
 #include "net/NetProxy.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 

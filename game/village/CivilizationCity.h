@@ -4,11 +4,11 @@
 
 #include "data/CfgDataEx.h"
 #include "data/PopupParams.h"
-#include "engine/Signal.h"
+#include "engine/base/Signal.h"
 #include "game/village/CityBuildingItem.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
-#include "ui/ExButton.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

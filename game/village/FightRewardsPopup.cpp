@@ -2,10 +2,10 @@
 
 #include "core/Tool.h"
 #include "data/Global.h"
-#include "ui/AddCell.h"
-#include "ui/RewardItem.h"
-#include "ui/SoundConst.h"
-#include "ui/SoundManager.h"
+#include "ui/lists/AddCell.h"
+#include "ui/rewards/RewardItem.h"
+#include "ui/sound/SoundConst.h"
+#include "ui/sound/SoundManager.h"
 
 namespace VX {
 

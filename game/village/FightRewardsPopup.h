@@ -1,7 +1,7 @@
 #pragma once
 #include "game/village/FighterPanel.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -1,8 +1,8 @@
 #include "game/village/LevelUpEffect.h"
 
 #include "core/Tool.h"
-#include "ui/SoundConst.h"
-#include "ui/SoundManager.h"
+#include "ui/sound/SoundConst.h"
+#include "ui/sound/SoundManager.h"
 
 namespace VX {
 

@@ -1,7 +1,7 @@
 #include "game/village/RevengeListPopup.h"
 
 #include "data/Global.h"
-#include "ui/AddCell.h"
+#include "ui/lists/AddCell.h"
 
 namespace VX {
 namespace {

@@ -1,8 +1,8 @@
 #pragma once
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

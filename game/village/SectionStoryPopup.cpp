@@ -1,9 +1,9 @@
 #include "data/CfgData.h"
 #include "data/popups/VillagePopups.h"
 #include "engine/widgets/LayoutGroup.h"
-#include "ui/AddCell.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
+#include "ui/lists/AddCell.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 namespace {

@@ -2,11 +2,11 @@
 #include "core/ResourceManager.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "engine/Bound.h"
+#include "engine/scene/Bound.h"
 #include "net/NetConst.h"
 #include "services/FbShareUtils.h"
-#include "ui/ExButton.h"
-#include "ui/RewardItem.h"
+#include "ui/rewards/RewardItem.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -11,16 +11,16 @@
 #include "data/GuideConst.h"
 #include "data/RivalChapter.h"
 #include "data/popups/FightPopups.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 #include "game/village/VillageBuildings.h"
 #include "game/village/VillagePicture.h"
 #include "net/NetProxy.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
-#include "ui/SoundConst.h"
-#include "ui/SoundManager.h"
-#include "ui/StaticLabel.h"
-#include "ui/UIManager.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/screens/UIManager.h"
+#include "ui/sound/SoundConst.h"
+#include "ui/sound/SoundManager.h"
+#include "ui/texts/StaticLabel.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -6,7 +6,7 @@
 #include "data/FunctionOpenManager.h"
 #include "data/Global.h"
 #include "data/GuideConst.h"
-#include "engine/Bound.h"
+#include "engine/scene/Bound.h"
 
 namespace VX {
 

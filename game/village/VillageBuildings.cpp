@@ -5,10 +5,10 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/popups/VillagePopups.h"
-#include "engine/Need.h"
-#include "engine/Time.h"
+#include "engine/base/Time.h"
+#include "engine/scene/Need.h"
 #include "game/village/LevelUpEffect.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 

@@ -4,7 +4,7 @@
 #include <array>
 #include <string>
 
-#include "engine/Bound.h"
+#include "engine/scene/Bound.h"
 #include "engine/widgets/Image.h"
 #include "protocol/Protocol.h"
 

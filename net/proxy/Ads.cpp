@@ -5,7 +5,7 @@
 #include "data/popups/ShopPopups.h"
 #include "net/Request.h"
 #include "services/CoinAdjust.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 namespace {

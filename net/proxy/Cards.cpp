@@ -4,7 +4,7 @@
 #include "data/popups/CommonPopups.h"
 #include "net/Request.h"
 #include "services/CoinAdjust.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 namespace {

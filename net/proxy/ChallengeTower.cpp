@@ -2,7 +2,7 @@
 #include "data/popups/TowerPopups.h"
 #include "net/Request.h"
 #include "services/CoinAdjust.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 namespace {

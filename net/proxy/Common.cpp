@@ -4,12 +4,12 @@
 #include "data/popups/CommonPopups.h"
 #include "data/popups/ProfilePopups.h"
 #include "data/popups/VillagePopups.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 #include "net/NetConst.h"
 #include "net/Request.h"
 #include "protocol/MessageText.h"
-#include "ui/Confirm.h"
-#include "ui/ToastManager.h"
+#include "ui/boxes/Confirm.h"
+#include "ui/boxes/ToastManager.h"
 
 namespace VX {
 namespace {

@@ -2,7 +2,7 @@
 #include "data/popups/CommonPopups.h"
 #include "data/popups/TaskPopups.h"
 #include "net/Request.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 namespace {

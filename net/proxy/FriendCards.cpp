@@ -2,7 +2,7 @@
 #include "core/EventManager.h"
 #include "data/FindFriend.h"
 #include "net/Request.h"
-#include "ui/ToastManager.h"
+#include "ui/boxes/ToastManager.h"
 
 namespace VX {
 namespace {

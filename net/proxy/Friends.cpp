@@ -1,7 +1,7 @@
 // Friends: requests, gifts of spins, and chats.
 #include "core/EventManager.h"
 #include "data/FindFriend.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 #include "net/Request.h"
 #include "protocol/MessageText.h"
 

@@ -4,7 +4,7 @@
 #include "data/WithId.h"
 #include "data/popups/OfferPopups.h"
 #include "net/Request.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 namespace {

@@ -4,7 +4,7 @@
 #include "data/popups/CommonPopups.h"
 #include "data/popups/MinePopups.h"
 #include "net/Request.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 namespace {

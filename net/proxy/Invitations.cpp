@@ -1,5 +1,5 @@
 // Who invited the player, and whom the player invited.
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 #include "net/Request.h"
 #include "protocol/MessageText.h"
 

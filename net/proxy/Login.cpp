@@ -4,14 +4,14 @@
 #include "data/LanguageData.h"
 #include "data/popups/ProfilePopups.h"
 #include "data/popups/VillagePopups.h"
-#include "engine/Application.h"
-#include "engine/Log.h"
-#include "engine/Random.h"
-#include "engine/Settings.h"
+#include "engine/base/Random.h"
+#include "engine/program/Application.h"
+#include "engine/program/Log.h"
+#include "engine/program/Settings.h"
 #include "net/Request.h"
 #include "services/SdkPlugin.h"
-#include "ui/ToastManager.h"
-#include "ui/UIManager.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 namespace {

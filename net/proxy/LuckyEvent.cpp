@@ -3,7 +3,7 @@
 #include "data/PopupParams.h"
 #include "data/popups/CommonPopups.h"
 #include "net/Request.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 namespace {

@@ -7,7 +7,7 @@
 #include "data/popups/CommonPopups.h"
 #include "data/popups/MessagePopups.h"
 #include "net/Request.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 namespace {

@@ -2,7 +2,7 @@
 #include "core/EventManager.h"
 #include "data/popups/MessagePopups.h"
 #include "net/Request.h"
-#include "ui/SwipeManager.h"
+#include "ui/screens/SwipeManager.h"
 
 namespace VX {
 namespace {

@@ -1,5 +1,5 @@
 #include "core/EventManager.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 #include "net/Request.h"
 #include "protocol/MessageText.h"
 

@@ -3,8 +3,8 @@
 #include "data/CfgData.h"
 #include "data/popups/CommonPopups.h"
 #include "net/Request.h"
-#include "ui/ToastManager.h"
-#include "ui/UIManager.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 namespace {

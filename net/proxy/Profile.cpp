@@ -5,9 +5,9 @@
 #include "data/popups/VillagePopups.h"
 #include "net/Request.h"
 #include "services/CoinAdjust.h"
-#include "ui/ScreenIsFree.h"
-#include "ui/SwipeManager.h"
-#include "ui/UIManager.h"
+#include "ui/screens/ScreenIsFree.h"
+#include "ui/screens/SwipeManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 namespace {

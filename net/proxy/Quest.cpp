@@ -1,10 +1,10 @@
 #include "core/EventManager.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/TaskPopups.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 #include "net/Request.h"
 #include "protocol/MessageText.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 namespace {

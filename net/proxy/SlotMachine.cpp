@@ -6,10 +6,10 @@
 #include "data/RivalChapter.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/FightPopups.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 #include "net/Request.h"
 #include "protocol/MessageText.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 namespace {

@@ -3,10 +3,10 @@
 #include "data/CfgData.h"
 #include "data/WithId.h"
 #include "data/popups/UnionPopups.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 #include "net/Request.h"
-#include "ui/ToastManager.h"
-#include "ui/UIManager.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 namespace {

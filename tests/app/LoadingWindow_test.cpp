@@ -2,7 +2,7 @@
 
 #include "core/ResourceManager.h"
 #include "tests/World.h"
-#include "ui/TipPopup.h"
+#include "ui/boxes/TipPopup.h"
 
 namespace VX {
 namespace {

@@ -2,10 +2,10 @@
 
 #include "core/UserData.h"
 #include "data/CfgData.h"
-#include "engine/Settings.h"
+#include "engine/program/Settings.h"
 #include "services/SdkPlugin.h"
 #include "tests/ApiTest.h"
-#include "ui/ProgressBar.h"
+#include "ui/widgets/ProgressBar.h"
 
 namespace VX {
 namespace {

@@ -2,7 +2,7 @@
 #include "services/SdkPlugin.h"
 #include "tests/ClientTest.h"
 #include "tests/UiWorld.h"
-#include "ui/SwipeManager.h"
+#include "ui/screens/SwipeManager.h"
 
 namespace VX {
 namespace {

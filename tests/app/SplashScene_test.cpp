@@ -2,10 +2,10 @@
 
 #include <nlohmann/json.hpp>
 
-#include "engine/Assets.h"
-#include "engine/Content.h"
-#include "engine/File.h"
-#include "engine/Settings.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/Content.h"
+#include "engine/program/File.h"
+#include "engine/program/Settings.h"
 #include "tests/World.h"
 
 namespace VX {

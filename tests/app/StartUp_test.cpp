@@ -5,8 +5,8 @@
 #include "app/VersionCheckManager.h"
 #include "app/VersionCompareUtils.h"
 #include "data/LanguageData.h"
-#include "engine/Content.h"
-#include "engine/File.h"
+#include "engine/assets/Content.h"
+#include "engine/program/File.h"
 #include "net/NetConst.h"
 #include "tests/ClientTest.h"
 

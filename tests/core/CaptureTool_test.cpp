@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "engine/Application.h"
+#include "engine/program/Application.h"
 #include "tests/World.h"
 
 namespace VX {

@@ -5,9 +5,9 @@
 #include <deque>
 #include <stdexcept>
 
-#include "engine/Frame.h"
-#include "engine/Log.h"
-#include "engine/Scene.h"
+#include "engine/program/Log.h"
+#include "engine/scene/Frame.h"
+#include "engine/scene/Scene.h"
 
 using namespace engine;
 using namespace VX;

@@ -3,7 +3,7 @@
 #include "core/CMUtils.h"
 #include "core/ForbiddentWordLibrary.h"
 #include "core/Tool.h"
-#include "engine/Particles.h"
+#include "engine/motion/Particles.h"
 #include "tests/World.h"
 
 using VX::CMUtils, VX::ForbiddentWordLibrary, VX::GameUtils, VX::Tool;

@@ -5,8 +5,8 @@
 #include "core/CoroutineRunner.h"
 #include "core/FrameHookRunner.h"
 #include "core/GlobalUpdater.h"
-#include "engine/Frame.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
+#include "engine/scene/Frame.h"
 
 using namespace engine;
 

@@ -4,11 +4,11 @@
 #include <unistd.h>
 
 #include "core/ResNameFix.h"
-#include "engine/Application.h"
-#include "engine/Content.h"
-#include "engine/File.h"
-#include "engine/Frame.h"
-#include "engine/Log.h"
+#include "engine/assets/Content.h"
+#include "engine/program/Application.h"
+#include "engine/program/File.h"
+#include "engine/program/Log.h"
+#include "engine/scene/Frame.h"
 
 using namespace VX;
 using engine::Sprite;

@@ -2,7 +2,7 @@
 
 #include "core/PlayerPrefsEncrypt.h"
 #include "core/PrefsWrapper.h"
-#include "engine/Settings.h"
+#include "engine/program/Settings.h"
 #include "tests/World.h"
 
 using namespace VX;

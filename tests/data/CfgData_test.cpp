@@ -5,8 +5,8 @@
 #include "data/CfgDataEx.h"
 #include "data/Global.h"
 #include "data/LanguageData.h"
-#include "engine/Log.h"
-#include "engine/Time.h"
+#include "engine/base/Time.h"
+#include "engine/program/Log.h"
 #include "tests/LoadTables.h"
 
 namespace VX {

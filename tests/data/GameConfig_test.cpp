@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "data/CfgData.h"
-#include "engine/Log.h"
+#include "engine/program/Log.h"
 
 namespace VX {
 namespace {

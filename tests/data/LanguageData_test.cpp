@@ -5,9 +5,9 @@
 #include "core/ResourceManager.h"
 #include "data/CfgData.h"
 #include "data/LoadingLanguageCfgData.h"
-#include "engine/Application.h"
-#include "engine/Frame.h"
-#include "engine/Preferences.h"
+#include "engine/program/Application.h"
+#include "engine/program/Preferences.h"
+#include "engine/scene/Frame.h"
 #include "tests/RecordedServices.h"
 
 namespace VX {

@@ -4,7 +4,7 @@
 #include "data/FunctionOpenManager.h"
 #include "data/Global.h"
 #include "data/popups/GuidePopups.h"
-#include "engine/Raycaster.h"
+#include "engine/touch/Raycaster.h"
 #include "engine/widgets/Outline.h"
 #include "tests/LoadTables.h"
 #include "tests/RecordedServices.h"

@@ -1,4 +1,4 @@
-#include "engine/Address.h"
+#include "engine/program/Address.h"
 
 #include <gtest/gtest.h>
 

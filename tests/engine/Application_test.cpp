@@ -1,16 +1,16 @@
-#include "engine/Application.h"
+#include "engine/program/Application.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>
 
 #include <nlohmann/json.hpp>
 
-#include "engine/File.h"
-#include "engine/Frame.h"
-#include "engine/Log.h"
-#include "engine/Preferences.h"
-#include "engine/Scene.h"
-#include "engine/Settings.h"
+#include "engine/program/File.h"
+#include "engine/program/Log.h"
+#include "engine/program/Preferences.h"
+#include "engine/program/Settings.h"
+#include "engine/scene/Frame.h"
+#include "engine/scene/Scene.h"
 
 using namespace engine;
 

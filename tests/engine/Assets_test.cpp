@@ -1,4 +1,4 @@
-#include "engine/Assets.h"
+#include "engine/assets/Assets.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>
@@ -7,12 +7,12 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 
-#include "engine/Application.h"
-#include "engine/Bundle.h"
-#include "engine/Content.h"
-#include "engine/File.h"
-#include "engine/Frame.h"
-#include "engine/Scene.h"
+#include "engine/assets/Bundle.h"
+#include "engine/assets/Content.h"
+#include "engine/program/Application.h"
+#include "engine/program/File.h"
+#include "engine/scene/Frame.h"
+#include "engine/scene/Scene.h"
 
 using namespace engine;
 

@@ -1,9 +1,9 @@
-#include "engine/Animator.h"
-#include "engine/Asset.h"
-#include "engine/Audio.h"
-#include "engine/Particles.h"
-#include "engine/Skeleton.h"
+#include "engine/assets/Asset.h"
 #include "engine/draw/Painter.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Particles.h"
+#include "engine/motion/Skeleton.h"
+#include "engine/sound/Audio.h"
 #include "tests/World.h"
 
 using namespace engine;

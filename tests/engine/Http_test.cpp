@@ -1,11 +1,11 @@
-#include "engine/Http.h"
+#include "engine/program/Http.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>
 
 #include <thread>
 
-#include "engine/Frame.h"
+#include "engine/scene/Frame.h"
 #include "tests/OneAnswerServer.h"
 #include "tests/SecureServer.h"
 

@@ -1,7 +1,7 @@
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 
-#include "engine/Bound.h"
-#include "engine/Signal.h"
+#include "engine/base/Signal.h"
+#include "engine/scene/Bound.h"
 #include "tests/World.h"
 
 using namespace engine;

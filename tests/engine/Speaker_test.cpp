@@ -1,4 +1,4 @@
-#include "engine/Speaker.h"
+#include "engine/sound/Speaker.h"
 
 #include <unistd.h>
 
@@ -9,9 +9,9 @@
 #include <numeric>
 #include <thread>
 
-#include "engine/Assets.h"
-#include "engine/Audio.h"
-#include "engine/Content.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/Content.h"
+#include "engine/sound/Audio.h"
 #include "tests/World.h"
 
 using namespace engine;

@@ -1,11 +1,11 @@
-#include "engine/Terminal.h"
+#include "engine/terminal/Terminal.h"
 
 #include <unistd.h>
 
 #include <sstream>
 
-#include "engine/Application.h"
-#include "engine/Screen.h"
+#include "engine/program/Application.h"
+#include "engine/stage/Screen.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "tests/World.h"

@@ -1,7 +1,7 @@
-#include "engine/Touch.h"
+#include "engine/touch/Touch.h"
 
-#include "engine/Raycaster.h"
-#include "engine/Reach.h"
+#include "engine/touch/Raycaster.h"
+#include "engine/touch/Reach.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/CanvasGroup.h"
 #include "engine/widgets/ScrollRect.h"

@@ -1,4 +1,4 @@
-#include "engine/CanvasScaler.h"
+#include "engine/stage/CanvasScaler.h"
 #include "engine/widgets/GridLayoutGroup.h"
 #include "engine/widgets/LineLayoutGroup.h"
 #include "engine/widgets/RecyclingList.h"

@@ -1,6 +1,6 @@
 #include "game/main/IActivityBar.h"
 #include "tests/ApiTest.h"
-#include "ui/SwipeManager.h"
+#include "ui/screens/SwipeManager.h"
 
 namespace VX {
 namespace {

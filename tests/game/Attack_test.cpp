@@ -2,11 +2,11 @@
 #include "data/PopupParams.h"
 #include "data/popups/FightPopups.h"
 #include "data/popups/ShopPopups.h"
-#include "engine/Skeleton.h"
+#include "engine/motion/Skeleton.h"
 #include "net/NetConst.h"
 #include "tests/Guided.h"
-#include "ui/SoundManager.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
+#include "ui/sound/SoundManager.h"
 
 namespace VX {
 namespace {

@@ -5,7 +5,7 @@
 #include "data/popups/VillagePopups.h"
 #include "game/village/VillageBuildings.h"
 #include "tests/Guided.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 namespace {

@@ -1,7 +1,7 @@
 #include "data/popups/VillagePopups.h"
 #include "engine/widgets/RawImage.h"
 #include "tests/ApiTest.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 namespace {

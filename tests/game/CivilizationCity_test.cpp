@@ -1,7 +1,7 @@
 #include "game/village/CivilizationCity.h"
 
 #include "tests/ApiTest.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 namespace {

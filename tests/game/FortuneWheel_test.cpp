@@ -2,7 +2,7 @@
 #include "data/popups/FightPopups.h"
 #include "game/slots/FortuneWheelWindow.h"
 #include "tests/ApiTest.h"
-#include "ui/SwipeManager.h"
+#include "ui/screens/SwipeManager.h"
 
 namespace VX {
 namespace {

@@ -1,6 +1,6 @@
 #include "tests/AnyFrames.h"
 #include "tests/GameTest.h"
-#include "ui/ExButton.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 namespace {

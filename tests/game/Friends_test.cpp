@@ -3,8 +3,8 @@
 #include "data/popups/MessagePopups.h"
 #include "engine/widgets/ScrollRect.h"
 #include "tests/ApiTest.h"
-#include "ui/ExButton.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 namespace {

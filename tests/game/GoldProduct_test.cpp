@@ -3,7 +3,7 @@
 #include "data/popups/TaskPopups.h"
 #include "data/popups/VillagePopups.h"
 #include "tests/ApiTest.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 namespace {

@@ -1,9 +1,9 @@
 #include "data/GuideConst.h"
 #include "data/popups/GuidePopups.h"
-#include "engine/Raycaster.h"
+#include "engine/touch/Raycaster.h"
 #include "game/main/HollowOutMask.h"
 #include "tests/GameTest.h"
-#include "ui/SwipeManager.h"
+#include "ui/screens/SwipeManager.h"
 
 namespace VX {
 namespace {

@@ -1,6 +1,6 @@
-#include "engine/Content.h"
+#include "engine/assets/Content.h"
 #include "tests/UiWorld.h"
-#include "ui/StaticLabel.h"
+#include "ui/texts/StaticLabel.h"
 
 namespace VX {
 namespace {

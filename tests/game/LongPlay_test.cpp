@@ -1,11 +1,11 @@
 #include <map>
 
 #include "data/GuideConst.h"
-#include "engine/Reach.h"
+#include "engine/touch/Reach.h"
 #include "engine/widgets/Control.h"
 #include "monkey/DirectLine.h"
 #include "tests/ClientTest.h"
-#include "ui/SwipeManager.h"
+#include "ui/screens/SwipeManager.h"
 
 namespace VX {
 namespace {

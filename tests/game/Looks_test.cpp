@@ -3,15 +3,15 @@
 #include <set>
 
 #include "data/LanguageData.h"
-#include "engine/CanvasScaler.h"
-#include "engine/Content.h"
-#include "engine/Preview.h"
-#include "engine/Stage.h"
+#include "engine/assets/Content.h"
 #include "engine/draw/Paragraph.h"
+#include "engine/stage/CanvasScaler.h"
+#include "engine/stage/Stage.h"
+#include "engine/terminal/Preview.h"
 #include "engine/widgets/Control.h"
 #include "engine/widgets/Text.h"
 #include "tests/GameTest.h"
-#include "ui/StaticLabel.h"
+#include "ui/texts/StaticLabel.h"
 
 using namespace VX;
 

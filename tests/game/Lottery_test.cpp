@@ -1,6 +1,6 @@
 #include "data/popups/CommonPopups.h"
 #include "tests/OfferTest.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 namespace {

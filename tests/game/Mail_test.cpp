@@ -1,7 +1,7 @@
 #include "data/LanguageData.h"
 #include "engine/widgets/Image.h"
 #include "tests/GameTest.h"
-#include "ui/ExButton.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 namespace {

@@ -1,7 +1,7 @@
 #include "data/GuideConst.h"
 #include "tests/GameTest.h"
-#include "ui/ScreenSizeChecker.h"
-#include "ui/SwipeManager.h"
+#include "ui/screens/ScreenSizeChecker.h"
+#include "ui/screens/SwipeManager.h"
 
 namespace VX {
 namespace {

@@ -3,7 +3,7 @@
 #include "engine/widgets/RawImage.h"
 #include "net/NetConst.h"
 #include "tests/ApiTest.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 namespace {

@@ -4,7 +4,7 @@
 #include "data/popups/MinePopups.h"
 #include "engine/widgets/RawImage.h"
 #include "tests/Guided.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 namespace {

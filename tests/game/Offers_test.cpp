@@ -1,8 +1,8 @@
 #include "data/popups/OfferPopups.h"
 #include "game/shop/offers/GiftItem.h"
 #include "tests/OfferTest.h"
-#include "ui/SwipeManager.h"
-#include "ui/UIManager.h"
+#include "ui/screens/SwipeManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 namespace {

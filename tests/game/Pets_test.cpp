@@ -1,6 +1,6 @@
 #include "data/GuideConst.h"
 #include "data/popups/TaskPopups.h"
-#include "engine/Skeleton.h"
+#include "engine/motion/Skeleton.h"
 #include "tests/GameTest.h"
 
 namespace VX {

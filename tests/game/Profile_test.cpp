@@ -4,8 +4,8 @@
 #include "data/popups/ProfilePopups.h"
 #include "net/NetConst.h"
 #include "tests/GameTest.h"
-#include "ui/LimitWidth.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
+#include "ui/texts/LimitWidth.h"
 
 namespace VX {
 namespace {

@@ -3,7 +3,7 @@
 #include "engine/widgets/ScrollRect.h"
 #include "game/shop/store/ShopWindow_ShopItem.h"
 #include "tests/OfferTest.h"
-#include "ui/MainWindowBase.h"
+#include "ui/screens/MainWindowBase.h"
 
 namespace VX {
 namespace {

@@ -1,6 +1,6 @@
-#include "engine/Animator.h"
+#include "engine/motion/Animator.h"
 #include "tests/GameTest.h"
-#include "ui/SwipeManager.h"
+#include "ui/screens/SwipeManager.h"
 
 namespace VX {
 namespace {

@@ -1,7 +1,7 @@
 #include "data/GuideConst.h"
 #include "data/popups/FightPopups.h"
 #include "tests/Guided.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 namespace {

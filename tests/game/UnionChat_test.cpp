@@ -1,6 +1,6 @@
 #include "engine/widgets/ScrollRect.h"
 #include "tests/ApiTest.h"
-#include "ui/ExButton.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 namespace {

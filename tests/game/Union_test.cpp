@@ -1,9 +1,9 @@
 #include "core/PlayerPrefsEncrypt.h"
 #include "data/FunctionOpenManager.h"
 #include "tests/ApiTest.h"
-#include "ui/ExButton.h"
-#include "ui/MainWindowBase.h"
-#include "ui/UIManager.h"
+#include "ui/screens/MainWindowBase.h"
+#include "ui/screens/UIManager.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 namespace {

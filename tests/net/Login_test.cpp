@@ -1,7 +1,7 @@
 #include "core/UserData.h"
 #include "data/CfgData.h"
 #include "data/LanguageData.h"
-#include "engine/Settings.h"
+#include "engine/program/Settings.h"
 #include "tests/ApiTest.h"
 
 namespace VX {

@@ -5,7 +5,7 @@
 #include "core/EventManager.h"
 #include "core/UserData.h"
 #include "data/Global.h"
-#include "engine/Settings.h"
+#include "engine/program/Settings.h"
 #include "platform/Analytics.h"
 #include "platform/LocalNotifications.h"
 #include "platform/RewardedVideo.h"
@@ -16,7 +16,7 @@
 #include "services/SdkUtils.h"
 #include "tests/OneAnswerServer.h"
 #include "tests/UiWorld.h"
-#include "ui/ToastManager.h"
+#include "ui/boxes/ToastManager.h"
 
 namespace VX {
 namespace {

@@ -1,7 +1,7 @@
 #include "data/PopupParams.h"
 #include "data/popups/CommonPopups.h"
 #include "tests/UiWorld.h"
-#include "ui/TipPopup.h"
+#include "ui/boxes/TipPopup.h"
 
 namespace VX {
 namespace {

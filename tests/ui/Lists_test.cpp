@@ -2,12 +2,12 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "tests/UiWorld.h"
-#include "ui/LoopScroll.h"
-#include "ui/MainUIScrollRectInsideCtrl.h"
-#include "ui/ScreenSizeChecker.h"
-#include "ui/ScrollRectBase.h"
-#include "ui/ScrollViewNevigation.h"
-#include "ui/SwipeManager.h"
+#include "ui/lists/LoopScroll.h"
+#include "ui/lists/MainUIScrollRectInsideCtrl.h"
+#include "ui/lists/ScrollRectBase.h"
+#include "ui/lists/ScrollViewNevigation.h"
+#include "ui/screens/ScreenSizeChecker.h"
+#include "ui/screens/SwipeManager.h"
 
 namespace VX {
 namespace {

@@ -1,10 +1,10 @@
-#include "ui/MaskManager.h"
+#include "ui/screens/MaskManager.h"
 
 #include "core/EventManager.h"
 #include "tests/UiWorld.h"
-#include "ui/SoundManager.h"
-#include "ui/SoundPoolManager.h"
-#include "ui/ToastManager.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/sound/SoundManager.h"
+#include "ui/sound/SoundPoolManager.h"
 
 namespace VX {
 namespace {

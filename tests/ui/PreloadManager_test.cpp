@@ -1,8 +1,8 @@
-#include "ui/PreloadManager.h"
+#include "ui/screens/PreloadManager.h"
 
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "engine/Content.h"
+#include "engine/assets/Content.h"
 #include "tests/UiWorld.h"
 
 namespace VX {

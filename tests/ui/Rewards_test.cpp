@@ -2,9 +2,9 @@
 #include "data/Global.h"
 #include "data/popups/CommonPopups.h"
 #include "tests/UiWorld.h"
-#include "ui/ICardItem.h"
-#include "ui/ITopResBar.h"
-#include "ui/RewardItem.h"
+#include "ui/rewards/ICardItem.h"
+#include "ui/rewards/RewardItem.h"
+#include "ui/screens/ITopResBar.h"
 
 namespace VX {
 namespace {

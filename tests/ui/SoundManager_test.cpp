@@ -1,10 +1,10 @@
-#include "ui/SoundManager.h"
+#include "ui/sound/SoundManager.h"
 
 #include "core/UserData.h"
 #include "tests/UiWorld.h"
-#include "ui/ExButton.h"
-#include "ui/LoopSound.h"
-#include "ui/SoundPoolManager.h"
+#include "ui/sound/LoopSound.h"
+#include "ui/sound/SoundPoolManager.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 namespace {

@@ -1,8 +1,8 @@
-#include "ui/SwipeManager.h"
+#include "ui/screens/SwipeManager.h"
 
 #include "tests/UiWorld.h"
-#include "ui/SwipeHelper.h"
-#include "ui/ToastManager.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/screens/SwipeHelper.h"
 
 using namespace VX;
 

@@ -1,7 +1,7 @@
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 #include "tests/UiWorld.h"
-#include "ui/MainWindowBase.h"
+#include "ui/screens/MainWindowBase.h"
 
 namespace VX {
 namespace {

@@ -5,11 +5,11 @@
 #include "data/LanguageData.h"
 #include "engine/widgets/RawImage.h"
 #include "tests/UiWorld.h"
-#include "ui/ExButton.h"
-#include "ui/ProgressBar.h"
-#include "ui/ScreenSizeChecker.h"
-#include "ui/StaticLabel.h"
-#include "ui/ToastManager.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/screens/ScreenSizeChecker.h"
+#include "ui/texts/StaticLabel.h"
+#include "ui/widgets/ExButton.h"
+#include "ui/widgets/ProgressBar.h"
 
 namespace VX {
 namespace {

@@ -2,11 +2,11 @@
 #include "core/Tool.h"
 #include "data/Global.h"
 #include "game/main/ActivityManager.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
-#include "ui/RewardItem.h"
-#include "ui/ScrollViewNevigation.h"
-#include "ui/StaticLabel.h"
+#include "ui/lists/ScrollViewNevigation.h"
+#include "ui/rewards/RewardItem.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/texts/StaticLabel.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

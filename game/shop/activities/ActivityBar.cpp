@@ -3,8 +3,8 @@
 #include "core/EventManager.h"
 #include "data/Global.h"
 #include "data/popups/CommonPopups.h"
-#include "engine/Pending.h"
-#include "ui/UIManager.h"
+#include "engine/base/Pending.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 

@@ -3,12 +3,12 @@
 #include "core/EventManager.h"
 #include "data/Global.h"
 #include "engine/widgets/Slider.h"
-#include "game/shop/progression/QuestItemInfo.h"
+#include "game/quests/QuestItemInfo.h"
 #include "net/NetProxy.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
-#include "ui/RowList.h"
-#include "ui/ShowProgress.h"
+#include "ui/lists/RowList.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/widgets/ExButton.h"
+#include "ui/widgets/ShowProgress.h"
 
 namespace VX {
 

@@ -2,10 +2,10 @@
 #include "data/CfgData.h"
 #include "game/main/ActivityManager.h"
 #include "game/shop/activities/ActionPoints.h"
-#include "ui/ActRewardItem.h"
-#include "ui/AddCell.h"
-#include "ui/PopupBase.h"
-#include "ui/StaticLabel.h"
+#include "ui/lists/AddCell.h"
+#include "ui/rewards/ActRewardItem.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/texts/StaticLabel.h"
 
 namespace VX {
 

@@ -3,10 +3,10 @@
 #include "core/EventManager.h"
 #include "data/Global.h"
 #include "net/NetProxy.h"
-#include "ui/ActRewardCell.h"
-#include "ui/AddCell.h"
-#include "ui/BoxTip.h"
-#include "ui/ShowPlace.h"
+#include "ui/boxes/BoxTip.h"
+#include "ui/lists/AddCell.h"
+#include "ui/players/ShowPlace.h"
+#include "ui/rewards/ActRewardCell.h"
 
 namespace VX {
 

@@ -1,10 +1,10 @@
 #pragma once
-#include "engine/Bound.h"
+#include "engine/scene/Bound.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
-#include "ui/ExButton.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -4,10 +4,10 @@
 #include "game/main/ActivityManager.h"
 #include "game/shop/activities/ActionPoints.h"
 #include "game/shop/activities/RankActItem.h"
-#include "ui/BoxTip.h"
-#include "ui/PopupBase.h"
-#include "ui/RowList.h"
-#include "ui/Tip.h"
+#include "ui/boxes/BoxTip.h"
+#include "ui/boxes/Tip.h"
+#include "ui/lists/RowList.h"
+#include "ui/screens/PopupBase.h"
 
 namespace VX {
 

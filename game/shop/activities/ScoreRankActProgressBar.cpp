@@ -4,8 +4,8 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "engine/tween/Tween.h"
-#include "ui/ActRewardCell.h"
-#include "ui/AddCell.h"
+#include "ui/lists/AddCell.h"
+#include "ui/rewards/ActRewardCell.h"
 
 namespace VX {
 

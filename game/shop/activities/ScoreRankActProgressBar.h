@@ -1,9 +1,9 @@
 #pragma once
-#include "engine/Bound.h"
+#include "engine/scene/Bound.h"
 #include "engine/widgets/Slider.h"
 #include "game/shop/activities/ActivityBar.h"
-#include "ui/ExButton.h"
-#include "ui/Tip.h"
+#include "ui/boxes/Tip.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

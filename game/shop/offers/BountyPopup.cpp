@@ -6,11 +6,11 @@
 #include "game/shop/offers/PlanRow.h"
 #include "game/shop/store/Purchase.h"
 #include "net/NetProxy.h"
-#include "ui/HelpBox.h"
-#include "ui/PopupBase.h"
-#include "ui/RedDot.h"
-#include "ui/RowList.h"
-#include "ui/ShowProgress.h"
+#include "ui/boxes/HelpBox.h"
+#include "ui/lists/RowList.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/widgets/RedDot.h"
+#include "ui/widgets/ShowProgress.h"
 
 namespace VX {
 

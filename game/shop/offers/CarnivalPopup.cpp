@@ -5,9 +5,9 @@
 #include "game/shop/offers/PlanRow.h"
 #include "game/shop/store/Purchase.h"
 #include "net/NetProxy.h"
-#include "ui/HelpBox.h"
-#include "ui/PopupBase.h"
-#include "ui/RowList.h"
+#include "ui/boxes/HelpBox.h"
+#include "ui/lists/RowList.h"
+#include "ui/screens/PopupBase.h"
 
 namespace VX {
 

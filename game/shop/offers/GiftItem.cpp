@@ -6,7 +6,7 @@
 #include "data/Global.h"
 #include "data/popups/OfferPopups.h"
 #include "game/main/Leaving.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 

@@ -2,8 +2,8 @@
 #include "data/CfgData.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -2,8 +2,8 @@
 
 #include "core/Tool.h"
 #include "game/shop/offers/GiftPackPopup.h"
-#include "ui/ActRewardItem.h"
-#include "ui/RowList.h"
+#include "ui/lists/RowList.h"
+#include "ui/rewards/ActRewardItem.h"
 
 namespace VX {
 

@@ -1,6 +1,6 @@
 #include "game/shop/offers/PlanRow.h"
 
-#include "engine/Need.h"
+#include "engine/scene/Need.h"
 #include "game/shop/store/Purchase.h"
 
 namespace VX {

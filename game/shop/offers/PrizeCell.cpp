@@ -4,11 +4,11 @@
 
 #include "core/Tool.h"
 #include "data/CfgData.h"
-#include "engine/Random.h"
+#include "engine/base/Random.h"
 #include "engine/tween/Tween.h"
-#include "ui/EffectUtils.h"
-#include "ui/SoundConst.h"
-#include "ui/SoundManager.h"
+#include "ui/effects/EffectUtils.h"
+#include "ui/sound/SoundConst.h"
+#include "ui/sound/SoundManager.h"
 
 namespace VX {
 

@@ -2,7 +2,7 @@
 #include <array>
 #include <vector>
 
-#include "engine/Bound.h"
+#include "engine/scene/Bound.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "protocol/Protocol.h"

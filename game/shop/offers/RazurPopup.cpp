@@ -9,10 +9,10 @@
 #include "data/popups/OfferPopups.h"
 #include "game/shop/offers/PrizeCell.h"
 #include "net/NetProxy.h"
-#include "ui/HelpBox.h"
-#include "ui/StaticLabel.h"
-#include "ui/ToastManager.h"
-#include "ui/UIManager.h"
+#include "ui/boxes/HelpBox.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/screens/UIManager.h"
+#include "ui/texts/StaticLabel.h"
 
 namespace VX {
 

@@ -6,10 +6,10 @@
 #include "data/Global.h"
 #include "engine/widgets/Toggle.h"
 #include "game/shop/store/Purchase.h"
-#include "ui/ActRewardItem.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
-#include "ui/RowList.h"
+#include "ui/lists/RowList.h"
+#include "ui/rewards/ActRewardItem.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

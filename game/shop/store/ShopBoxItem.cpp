@@ -5,7 +5,7 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "net/NetProxy.h"
-#include "ui/ToastManager.h"
+#include "ui/boxes/ToastManager.h"
 
 namespace VX {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/Bound.h"
-#include "ui/ExButton.h"
+#include "engine/scene/Bound.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

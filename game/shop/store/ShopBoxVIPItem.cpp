@@ -1,12 +1,12 @@
 #include "core/EventManager.h"
 #include "core/Tool.h"
 #include "data/Global.h"
-#include "engine/Bound.h"
-#include "engine/Need.h"
+#include "engine/scene/Bound.h"
+#include "engine/scene/Need.h"
 #include "game/shop/store/Purchase.h"
 #include "net/NetProxy.h"
-#include "ui/ExButton.h"
-#include "ui/StaticLabel.h"
+#include "ui/texts/StaticLabel.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -4,13 +4,13 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/popups/ShopPopups.h"
-#include "engine/Bound.h"
+#include "engine/scene/Bound.h"
 #include "game/shop/store/ShopGiftType.h"
 #include "net/NetProxy.h"
-#include "ui/ExButton.h"
-#include "ui/RowList.h"
-#include "ui/StaticLabel.h"
-#include "ui/UIManager.h"
+#include "ui/lists/RowList.h"
+#include "ui/screens/UIManager.h"
+#include "ui/texts/StaticLabel.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -1,11 +1,11 @@
 #include "core/EventManager.h"
 #include "core/Tool.h"
 #include "data/Global.h"
-#include "engine/Need.h"
+#include "engine/scene/Need.h"
 #include "game/shop/store/Purchase.h"
 #include "game/shop/store/ShopGiftType.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

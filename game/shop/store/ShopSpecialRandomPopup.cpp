@@ -4,12 +4,12 @@
 #include "game/shop/store/Purchase.h"
 #include "game/shop/store/ShopGiftType.h"
 #include "net/NetProxy.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
-#include "ui/RewardItem.h"
-#include "ui/RowList.h"
-#include "ui/Tip.h"
-#include "ui/ToastManager.h"
+#include "ui/boxes/Tip.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/lists/RowList.h"
+#include "ui/rewards/RewardItem.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -5,10 +5,10 @@
 #include "data/Global.h"
 #include "game/shop/store/ShopBoxItem.h"
 #include "game/shop/store/ShopWindow_ShopItem.h"
-#include "ui/AddCell.h"
-#include "ui/MainUIScrollRectInsideCtrl.h"
-#include "ui/MainWindowBase.h"
-#include "ui/ScrollViewNevigation.h"
+#include "ui/lists/AddCell.h"
+#include "ui/lists/MainUIScrollRectInsideCtrl.h"
+#include "ui/lists/ScrollViewNevigation.h"
+#include "ui/screens/MainWindowBase.h"
 
 namespace VX {
 

@@ -6,9 +6,9 @@
 #include "core/Tool.h"
 #include "data/FunctionOpenManager.h"
 #include "game/shop/store/Purchase.h"
-#include "ui/AddCell.h"
-#include "ui/ExButton.h"
-#include "ui/ToastManager.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/lists/AddCell.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

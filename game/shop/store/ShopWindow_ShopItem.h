@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/Bound.h"
+#include "engine/scene/Bound.h"
 #include "engine/widgets/Text.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"

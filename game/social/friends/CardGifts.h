@@ -1,6 +1,6 @@
 #pragma once
 #include "data/Global.h"
-#include "ui/StaticLabel.h"
+#include "ui/texts/StaticLabel.h"
 
 namespace VX {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "ui/StaticLabel.h"
+#include "ui/texts/StaticLabel.h"
 
 namespace VX {
 

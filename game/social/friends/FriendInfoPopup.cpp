@@ -1,10 +1,10 @@
 #include "data/FindFriend.h"
 #include "data/popups/FriendPopups.h"
 #include "game/social/profile/ProfileValues.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
-#include "ui/ShowPlayer.h"
-#include "ui/UIManager.h"
+#include "ui/players/ShowPlayer.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/screens/UIManager.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -8,9 +8,9 @@
 #include "data/popups/MessagePopups.h"
 #include "game/social/friends/FriendsItem.h"
 #include "net/NetProxy.h"
-#include "ui/RedDot.h"
-#include "ui/RowList.h"
-#include "ui/UIManager.h"
+#include "ui/lists/RowList.h"
+#include "ui/screens/UIManager.h"
+#include "ui/widgets/RedDot.h"
 
 namespace VX {
 

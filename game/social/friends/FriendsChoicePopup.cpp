@@ -3,8 +3,8 @@
 #include "game/social/friends/FriendCount.h"
 #include "game/social/friends/FriendsItem.h"
 #include "net/NetProxy.h"
-#include "ui/PopupBase.h"
-#include "ui/RowList.h"
+#include "ui/lists/RowList.h"
+#include "ui/screens/PopupBase.h"
 
 namespace VX {
 

@@ -6,9 +6,9 @@
 #include "data/popups/FriendPopups.h"
 #include "game/social/friends/FriendCount.h"
 #include "net/NetProxy.h"
-#include "ui/ShowPlayer.h"
-#include "ui/ToastManager.h"
-#include "ui/UIManager.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/players/ShowPlayer.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 

@@ -5,9 +5,9 @@
 #include "game/social/friends/FriendCount.h"
 #include "game/social/friends/FriendsItem.h"
 #include "net/NetProxy.h"
-#include "ui/PopupBase.h"
-#include "ui/RedDot.h"
-#include "ui/RowList.h"
+#include "ui/lists/RowList.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/widgets/RedDot.h"
 
 namespace VX {
 

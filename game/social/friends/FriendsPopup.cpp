@@ -1,8 +1,8 @@
 #include "core/EventManager.h"
 #include "game/social/friends/FriendCount.h"
 #include "game/social/friends/FriendsItem.h"
-#include "ui/PopupBase.h"
-#include "ui/RowList.h"
+#include "ui/lists/RowList.h"
+#include "ui/screens/PopupBase.h"
 
 namespace VX {
 

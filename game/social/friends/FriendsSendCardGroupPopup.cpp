@@ -1,9 +1,9 @@
 #include "data/popups/FriendPopups.h"
 #include "game/cards/CardGroupItem.h"
 #include "game/social/friends/CardGifts.h"
-#include "ui/AddCell.h"
-#include "ui/PopupBase.h"
-#include "ui/UIManager.h"
+#include "ui/lists/AddCell.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 

@@ -2,12 +2,12 @@
 #include "data/Global.h"
 #include "engine/widgets/Slider.h"
 #include "services/FbShareUtils.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
-#include "ui/RewardItem.h"
-#include "ui/RowList.h"
-#include "ui/ShowProgress.h"
-#include "ui/Tip.h"
+#include "ui/boxes/Tip.h"
+#include "ui/lists/RowList.h"
+#include "ui/rewards/RewardItem.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/widgets/ExButton.h"
+#include "ui/widgets/ShowProgress.h"
 
 namespace VX {
 

@@ -3,11 +3,11 @@
 #include "data/popups/MessagePopups.h"
 #include "game/social/messages/SpeechBubble.h"
 #include "net/NetProxy.h"
-#include "ui/AddCell.h"
-#include "ui/LimitWidth.h"
-#include "ui/PopupBase.h"
-#include "ui/ScrollViewNevigation.h"
-#include "ui/ShowPlayer.h"
+#include "ui/lists/AddCell.h"
+#include "ui/lists/ScrollViewNevigation.h"
+#include "ui/players/ShowPlayer.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/texts/LimitWidth.h"
 
 namespace VX {
 

@@ -5,11 +5,11 @@
 #include "data/Global.h"
 #include "data/popups/MessagePopups.h"
 #include "net/NetProxy.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
-#include "ui/RedDot.h"
-#include "ui/RowList.h"
-#include "ui/UIManager.h"
+#include "ui/lists/RowList.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/screens/UIManager.h"
+#include "ui/widgets/ExButton.h"
+#include "ui/widgets/RedDot.h"
 
 namespace VX {
 

@@ -6,12 +6,12 @@
 #include "data/popups/MessagePopups.h"
 #include "game/cards/CardItem.h"
 #include "net/NetProxy.h"
-#include "ui/AddCell.h"
-#include "ui/BoxTip.h"
-#include "ui/NoBreakingSpace.h"
-#include "ui/PopupBase.h"
-#include "ui/RewardItem.h"
-#include "ui/UIManager.h"
+#include "ui/boxes/BoxTip.h"
+#include "ui/lists/AddCell.h"
+#include "ui/rewards/RewardItem.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/screens/UIManager.h"
+#include "ui/texts/NoBreakingSpace.h"
 
 namespace VX {
 

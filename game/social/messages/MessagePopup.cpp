@@ -5,9 +5,9 @@
 #include "data/popups/MessagePopups.h"
 #include "engine/draw/Paragraph.h"
 #include "net/NetProxy.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
-#include "ui/RowList.h"
+#include "ui/lists/RowList.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -1,10 +1,10 @@
 #include "data/CfgData.h"
 #include "data/GuideConst.h"
 #include "data/popups/ProfilePopups.h"
-#include "engine/Utf8.h"
+#include "engine/base/Utf8.h"
 #include "net/NetProxy.h"
-#include "ui/LimitWidth.h"
-#include "ui/PopupBase.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/texts/LimitWidth.h"
 
 namespace VX {
 

@@ -4,9 +4,9 @@
 #include "data/popups/CommonPopups.h"
 #include "data/popups/ProfilePopups.h"
 #include "game/social/profile/ProfileValues.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
-#include "ui/UIManager.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/screens/UIManager.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

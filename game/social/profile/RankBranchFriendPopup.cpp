@@ -2,11 +2,11 @@
 #include "data/popups/ProfilePopups.h"
 #include "engine/widgets/Toggle.h"
 #include "net/NetProxy.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
-#include "ui/RowList.h"
-#include "ui/ShowPlace.h"
-#include "ui/ShowPlayer.h"
+#include "ui/lists/RowList.h"
+#include "ui/players/ShowPlace.h"
+#include "ui/players/ShowPlayer.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 namespace {

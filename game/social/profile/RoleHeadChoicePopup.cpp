@@ -4,9 +4,9 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "net/NetProxy.h"
-#include "ui/AddCell.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
+#include "ui/lists/AddCell.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 namespace {

@@ -4,9 +4,9 @@
 #include "data/popups/UnionPopups.h"
 #include "game/social/union/MemberItem.h"
 #include "net/NetProxy.h"
-#include "ui/PopupBase.h"
-#include "ui/RowList.h"
-#include "ui/ToastManager.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/lists/RowList.h"
+#include "ui/screens/PopupBase.h"
 
 namespace VX {
 

@@ -1,10 +1,10 @@
 #include "game/social/union/ChatBase.h"
 
 #include "data/popups/UnionPopups.h"
-#include "engine/Log.h"
-#include "ui/ExButton.h"
-#include "ui/ShowPlayer.h"
-#include "ui/UIManager.h"
+#include "engine/program/Log.h"
+#include "ui/players/ShowPlayer.h"
+#include "ui/screens/UIManager.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

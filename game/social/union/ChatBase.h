@@ -1,7 +1,7 @@
 #pragma once
 #include <array>
 
-#include "engine/Bound.h"
+#include "engine/scene/Bound.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
 

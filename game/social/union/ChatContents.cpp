@@ -1,13 +1,13 @@
 // What members of a union write to each other, and what they ask each other for.
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "engine/Utf8.h"
+#include "engine/base/Utf8.h"
 #include "game/social/messages/SpeechBubble.h"
 #include "game/social/union/ChatBase.h"
 #include "net/NetProxy.h"
-#include "ui/ExButton.h"
-#include "ui/ProgressBar.h"
-#include "ui/ToastManager.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/widgets/ExButton.h"
+#include "ui/widgets/ProgressBar.h"
 
 namespace VX {
 

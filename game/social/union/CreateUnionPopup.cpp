@@ -4,14 +4,14 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/popups/UnionPopups.h"
-#include "engine/Random.h"
-#include "engine/Utf8.h"
+#include "engine/base/Random.h"
+#include "engine/base/Utf8.h"
 #include "engine/widgets/InputField.h"
 #include "net/NetProxy.h"
-#include "ui/AddCell.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
-#include "ui/ToastManager.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/lists/AddCell.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -2,8 +2,8 @@
 
 #include "data/CfgData.h"
 #include "data/popups/UnionPopups.h"
-#include "ui/ShowPlayer.h"
-#include "ui/UIManager.h"
+#include "ui/players/ShowPlayer.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 

@@ -2,10 +2,10 @@
 
 #include "data/Global.h"
 #include "data/popups/UnionPopups.h"
-#include "engine/Utf8.h"
+#include "engine/base/Utf8.h"
 #include "net/NetProxy.h"
-#include "ui/ToastManager.h"
-#include "ui/UIManager.h"
+#include "ui/boxes/ToastManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/widgets/InputField.h"
 #include "game/social/union/UnionItem.h"
-#include "ui/RowList.h"
+#include "ui/lists/RowList.h"
 
 namespace VX {
 

@@ -5,10 +5,10 @@
 #include "data/popups/UnionPopups.h"
 #include "game/social/union/MemberItem.h"
 #include "net/NetProxy.h"
-#include "ui/Confirm.h"
-#include "ui/PopupBase.h"
-#include "ui/RowList.h"
-#include "ui/StaticLabel.h"
+#include "ui/boxes/Confirm.h"
+#include "ui/lists/RowList.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/texts/StaticLabel.h"
 
 namespace VX {
 

@@ -4,7 +4,7 @@
 
 #include "core/Tool.h"
 #include "data/popups/UnionPopups.h"
-#include "ui/UIManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 

@@ -1,7 +1,7 @@
 #include "data/popups/UnionPopups.h"
 #include "game/social/union/UnionItem.h"
-#include "ui/PopupBase.h"
-#include "ui/RowList.h"
+#include "ui/lists/RowList.h"
+#include "ui/screens/PopupBase.h"
 
 namespace VX {
 

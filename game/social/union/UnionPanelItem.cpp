@@ -7,10 +7,10 @@
 #include "data/FunctionOpenManager.h"
 #include "data/Global.h"
 #include "data/popups/UnionPopups.h"
-#include "engine/Utf8.h"
+#include "engine/base/Utf8.h"
 #include "net/NetProxy.h"
-#include "ui/AddCell.h"
-#include "ui/UIManager.h"
+#include "ui/lists/AddCell.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 

@@ -5,7 +5,7 @@
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/ScrollRect.h"
 #include "game/social/union/ChatBase.h"
-#include "ui/ExButton.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

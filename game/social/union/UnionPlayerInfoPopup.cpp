@@ -4,10 +4,10 @@
 #include "data/popups/UnionPopups.h"
 #include "game/social/profile/ProfileValues.h"
 #include "net/NetProxy.h"
-#include "ui/Confirm.h"
-#include "ui/ExButton.h"
-#include "ui/PopupBase.h"
-#include "ui/ShowPlayer.h"
+#include "ui/boxes/Confirm.h"
+#include "ui/players/ShowPlayer.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/widgets/ExButton.h"
 
 namespace VX {
 

@@ -1,7 +1,7 @@
 #include "data/popups/UnionPopups.h"
 #include "game/cards/CardGroupItem.h"
-#include "ui/PopupBase.h"
-#include "ui/UIManager.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 

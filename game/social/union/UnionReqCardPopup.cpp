@@ -2,8 +2,8 @@
 #include "data/PopupParams.h"
 #include "data/popups/UnionPopups.h"
 #include "game/cards/CardItem.h"
-#include "ui/PopupBase.h"
-#include "ui/UIManager.h"
+#include "ui/screens/PopupBase.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 

@@ -5,8 +5,8 @@
 #include "game/social/union/UnionDefaultPanelItem.h"
 #include "game/social/union/UnionPanelItem.h"
 #include "net/NetProxy.h"
-#include "ui/MainWindowBase.h"
-#include "ui/RedDot.h"
+#include "ui/screens/MainWindowBase.h"
+#include "ui/widgets/RedDot.h"
 
 namespace VX {
 

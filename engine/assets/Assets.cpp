@@ -1,0 +1,62 @@
+#include "engine/assets/Assets.h"
+
+#include <map>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+#include <utility>
+
+#include "engine/assets/Content.h"
+#include "engine/program/Log.h"
+#include "engine/scene/Frame.h"
+
+namespace engine {
+namespace {
+
+std::vector<std::function<void()>> asked;  // since the last frame began
+
+void Answer() {
+    for (auto& run : std::exchange(asked, {})) Guarded("assets", run);
+}
+[[maybe_unused]] const bool hooked = (Frame::OnIncoming() += Callback<>(Process(), Answer), true);
+
+// Lists are read once: each picture of a screen is an entry of the same few.
+std::string EntryOf(const Catalogue::File& list, const std::string& name) {
+    static std::map<std::string, Layout> lists;
+    auto known = lists.find(list.hash);
+    if (known == lists.end()) known = lists.emplace(list.hash, Layout::parse(Content::Read(list))).first;
+    return known->second.at(name).dump();
+}
+
+}  // namespace
+
+void Assets::NextFrame(std::function<void()> run) { asked.push_back(std::move(run)); }
+
+Pending<std::vector<std::string>> Assets::Locate(const std::string& label) {
+    return Later<std::vector<std::string>>([label] { return Content::InUse().Labelled(label); });
+}
+
+Assets::Source Assets::Read(const std::string& key, const std::string& kind) {
+    return Open(Content::InUse().Find(key), kind);
+}
+
+Assets::Source Assets::ReadNamed(const std::string& kind, const std::string& name) {
+    return Open(Content::InUse().FindNamed(kind, name), kind);
+}
+
+Assets::Source Assets::ReadBuiltIn(const std::string& path, const std::string& kind) {
+    return Open(Content::BuiltIn().FindByEnd(path), kind);
+}
+
+Assets::Source Assets::Open(const Catalogue::Entry* entry, const std::string& kind) {
+    if (!entry) throw std::runtime_error("not in the catalogue");
+    const Catalogue::File& file = *entry->file;
+    if (file.kind != kind) throw std::runtime_error("is a " + file.kind + ", not a " + kind);
+    return {entry->name, file.list ? EntryOf(file, entry->name) : Content::Read(file)};
+}
+
+std::string Assets::BuiltInText(const std::string& path) {
+    const auto* entry = Content::BuiltIn().FindByEnd(path);
+    return entry ? Content::Read(*entry->file) : "";
+}
+
+}  // namespace engine

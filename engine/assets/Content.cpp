@@ -1,0 +1,190 @@
+#include "engine/assets/Content.h"
+
+#include <map>
+#include <stdexcept>
+
+#include "engine/program/Application.h"
+#include "engine/program/File.h"
+#include "engine/program/Http.h"
+#include "engine/program/Log.h"
+#include "engine/scene/Scene.h"
+
+namespace engine {
+namespace {
+
+constexpr double kPatience = 30;  // seconds for a file
+constexpr size_t kAtOnce = 6;
+
+std::filesystem::path folder;
+std::shared_ptr<const Catalogue> builtIn, inUse, offered;
+std::string server;
+
+std::filesystem::path Downloads() { return Application::persistentPath / "content"; }
+
+// Newer content belongs to the program that it was made for: after an update of that, it is no longer newer.
+std::filesystem::path KeptCatalogue() { return Downloads() / (File::Hash(builtIn->Text()) + ".json"); }
+
+bool IsHere(const Catalogue::File& file) {
+    if (builtIn->FindFile(file.hash)) return true;
+    std::error_code missing;
+    return int64_t(std::filesystem::file_size(Downloads() / file.hash, missing)) == file.size && !missing;
+}
+
+void CheckContent(const Catalogue::File& file, const std::string& content) {
+    if (int64_t(content.size()) != file.size || File::Hash(content) != file.hash)
+        throw std::runtime_error("damaged: " + file.hash);
+}
+
+std::vector<Catalogue::File> Missing(const std::vector<std::string>& keys) {
+    std::map<std::string, Catalogue::File> missing;
+    for (auto& key : keys)
+        if (const auto* entry = Content::InUse().Find(key); entry && !IsHere(*entry->file))
+            missing.emplace(entry->file->hash, *entry->file);
+    std::vector<Catalogue::File> files;
+    for (auto& [hash, file] : missing) files.push_back(file);
+    return files;
+}
+
+Pending<Http::Answer> Fetch(const std::string& name) {
+    if (server.starts_with("http")) return Http::Get(server + "/" + name, kPatience);
+    Pending<Http::Answer> answer;
+    try {
+        answer.Succeed({200, File::Read(std::filesystem::path(server) / name)});
+    } catch (const std::exception& failure) {
+        answer.Fail(failure.what());
+    }
+    return answer;
+}
+
+const std::string& BodyOf(const Pending<Http::Answer>& answer) {
+    if (!answer.Succeeded()) throw std::runtime_error(answer.Error());
+    if (answer.Result().status != 200) throw std::runtime_error("status " + std::to_string(answer.Result().status));
+    return answer.Result().body;
+}
+
+// The catalogue is kept once all of its files are, so that the next start finds content that is whole.
+void Keep() {
+    if (inUse == builtIn || !Missing(inUse->Keys()).empty()) return;
+    const std::filesystem::path catalogue = KeptCatalogue();
+    File::Write(catalogue, inUse->Text());
+    for (auto& each : std::filesystem::directory_iterator(Downloads()))
+        if (each.path() != catalogue && !inUse->FindFile(each.path().filename())) std::filesystem::remove(each.path());
+}
+
+class ContentUpdater : public Component {
+public:
+    using Component::Component;
+
+    static ContentUpdater& Instance() {
+        static Ref<ContentUpdater> updater;
+        if (!updater) updater = &Scene::Kept().AddChild("ContentUpdater").Add<ContentUpdater>();
+        return *updater;
+    }
+
+    Routine Check(Pending<bool> check) {
+        const auto answer = Fetch("catalogue.json");
+        co_await answer.Wait();
+        try {
+            offered = std::make_shared<const Catalogue>(BodyOf(answer));
+            check.Succeed(offered->Text() != Content::InUse().Text());
+        } catch (const std::exception& failure) {
+            check.Fail(failure.what());
+        }
+    }
+
+    Routine Download(std::vector<Catalogue::File> waiting, Pending<bool> download) {
+        float size = 0, done = 0;
+        for (auto& file : waiting) size += float(file.size);
+        std::vector<std::pair<Catalogue::File, Pending<Http::Answer>>> running;
+        try {
+            while (!waiting.empty() || !running.empty()) {
+                for (; running.size() < kAtOnce && !waiting.empty(); waiting.pop_back())
+                    running.emplace_back(waiting.back(), Fetch(waiting.back().hash));
+                co_await Frames(1);
+                std::erase_if(running, [&](auto& each) {
+                    auto& [file, answer] = each;
+                    if (!answer.Done()) return false;
+                    CheckContent(file, BodyOf(answer));
+                    File::Write(Downloads() / file.hash, answer.Result().body);
+                    done += float(file.size);
+                    return true;
+                });
+                download.SetProgress(done / size);
+            }
+            Keep();
+            download.Succeed(true);
+        } catch (const std::exception& failure) {
+            download.Fail(failure.what());
+        }
+    }
+};
+
+}  // namespace
+
+void Content::Open(const std::filesystem::path& from) {
+    builtIn = std::make_shared<const Catalogue>(File::Read(from / "catalogue.json"));
+    folder = from;
+    inUse = offered = nullptr;
+}
+
+const Catalogue& Content::BuiltIn() {
+    if (!builtIn) Open(Application::DataPath());
+    return *builtIn;
+}
+
+const Catalogue& Content::InUse() {
+    if (inUse) return *inUse;
+    BuiltIn();
+    inUse = builtIn;
+    if (!Application::persistentPath.empty() && std::filesystem::exists(KeptCatalogue()))
+        Guarded("content", [] { inUse = std::make_shared<const Catalogue>(File::Read(KeptCatalogue())); });
+    return *inUse;
+}
+
+std::string Content::Read(const Catalogue::File& file) {
+    if (const auto* own = BuiltIn().FindFile(file.hash)) return File::Read(folder / own->path);
+    if (!IsHere(file)) throw std::runtime_error("not downloaded");
+    const std::string content = File::Read(Downloads() / file.hash);
+    if (File::Hash(content) == file.hash) return content;
+    std::filesystem::remove(Downloads() / file.hash);  // the next update brings it again
+    throw std::runtime_error("damaged on the disk");
+}
+
+Pending<bool> Content::CheckForUpdate(const std::string& root) {
+    server = root;
+    Pending<bool> check;
+    if (root.empty()) {
+        check.Succeed(false);
+    } else {
+        ContentUpdater::Instance().StartRoutine(ContentUpdater::Instance().Check(check));
+    }
+    return check;
+}
+
+void Content::Update() {
+    if (offered) inUse = std::exchange(offered, nullptr);
+}
+
+int64_t Content::DownloadSize(const std::vector<std::string>& keys) {
+    int64_t size = 0;
+    for (auto& file : Missing(keys)) size += file.size;
+    return size;
+}
+
+Pending<bool> Content::Download(const std::vector<std::string>& keys) {
+    Pending<bool> download;
+    if (Application::persistentPath.empty()) {
+        download.Fail("there is no folder to keep it in");
+    } else {
+        ContentUpdater::Instance().StartRoutine(ContentUpdater::Instance().Download(Missing(keys), download));
+    }
+    return download;
+}
+
+void Content::ClearDownloads() {
+    if (Application::persistentPath.empty()) return;
+    std::filesystem::remove_all(Downloads());
+    inUse = builtIn;
+}
+
+}  // namespace engine

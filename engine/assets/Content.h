@@ -1,0 +1,27 @@
+#pragma once
+#include <filesystem>
+
+#include "engine/assets/Catalogue.h"
+#include "engine/base/Pending.h"
+
+namespace engine {
+
+// The files that assets are in: those that came with the program, and newer ones from a server. The
+// server's lie in a folder or at a web address as tools/catalogue writes them, each named by its hash, and
+// so they are kept in the persistent folder.
+class Content {
+public:
+    static const Catalogue& BuiltIn();
+    static const Catalogue& InUse();
+    static std::string Read(const Catalogue::File& file);   // throws when it isn't there or is damaged
+    static void Open(const std::filesystem::path& folder);  // other than the one that came with the program
+
+    // Bringing it up to date, step by step
+    static Pending<bool> CheckForUpdate(const std::string& root);  // whether the server has another catalogue
+    static void Update();                                          // takes it into use
+    static int64_t DownloadSize(const std::vector<std::string>& keys);
+    static Pending<bool> Download(const std::vector<std::string>& keys);
+    static void ClearDownloads();
+};
+
+}  // namespace engine

@@ -1,0 +1,10 @@
+#include "engine/base/Object.h"
+
+namespace engine {
+
+Object& Process() {
+    static Object process;
+    return process;
+}
+
+}  // namespace engine

@@ -1,0 +1,18 @@
+#include "engine/program/Address.h"
+
+#include <regex>
+
+namespace engine {
+
+std::optional<Address> Address::Read(const std::string& url) {
+    static const std::regex form(
+        R"(([a-z]+)://([A-Za-z0-9.-]+|\[[0-9A-Fa-f:]+\])(?::(\d{1,5}))?([/?][^\s#]*)?(#\S*)?)");
+    std::smatch parts;
+    if (!std::regex_match(url, parts, form)) return {};
+    Address address{parts[1], parts[2], parts[3], parts[4]};
+    if (address.port.empty()) address.port = address.IsSecure() ? "443" : "80";
+    if (!address.path.starts_with('/')) address.path.insert(0, "/");
+    return address;
+}
+
+}  // namespace engine

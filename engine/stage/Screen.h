@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/scene/Node.h"
+
+namespace engine {
+
+// What the player looks at.
+class Screen {
+public:
+    static inline int width = 720, height = 1280;  // in pixels
+    static inline float pixel = 1;                 // how many of them make a reference pixel
+
+    // By name, by path as in "GlobalGiftItem/BtnBuy", or by the text shown: what lies on top comes first,
+    // then what comes first in the tree. "BtnBuy#2" is the second.
+    static Node* Find(std::string_view wanted);
+    static bool Shows(std::string_view text);  // in any text, as a part of it
+
+    // A line for each screen and cell, with its texts and what can be used in it by the name to find it by:
+    //     GlobalGiftPopup: 3 offers left · [CloseBtn]
+    //       GlobalGiftItem: $ 5 · [BtnBuy: Buy] · (BtnGift: switched off)
+    static std::string Outline();
+};
+
+}  // namespace engine

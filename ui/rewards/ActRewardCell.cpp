@@ -1,0 +1,15 @@
+#include "ui/rewards/ActRewardCell.h"
+
+#include "core/Tool.h"
+#include "data/CfgData.h"
+
+namespace VX {
+
+COMPONENT(ActRewardCell);
+
+void ActRewardCell::SetData(const Record<pb::Item>& item) {
+    Tool::LoadImage(*m_ImgIcon.image, CfgData::CfgItem->Row(item->id()).icon());
+    m_TextNum.text->text = CfgData::FormatNumberToString(item->id(), item->count());
+}
+
+}  // namespace VX

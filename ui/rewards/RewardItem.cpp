@@ -1,0 +1,39 @@
+#include "ui/rewards/RewardItem.h"
+
+#include "core/Tool.h"
+#include "data/CfgData.h"
+
+namespace VX {
+
+COMPONENT(RewardItem);
+
+std::string RewardItem::IconOf(int itemId) {
+    return CfgData::IsCard(itemId) ? "comCardIcon" : CfgData::CfgItem->Row(itemId).icon();
+}
+
+void RewardItem::SetData(const Record<pb::Item>& item, bool isShowGlow, bool isShowFrame) {
+    mItemData = item;
+    SetBgAct(isShowFrame);
+    SetGlowNodeAct(isShowGlow);
+    SetNumb(CfgData::FormatNumberToString(item->id(), item->count()));
+    Tool::LoadImage(*m_ImgIcon.image, IconOf(item->id()));
+}
+
+void RewardItem::SetBountyData(const Record<pb::Item>& item, bool isShowGlow) {
+    mItemData = item;
+    SetGlowNodeAct(isShowGlow);
+    SetNumb(std::to_string(item->count()));
+    Tool::LoadImage(*m_ImgIcon.image, CfgData::CfgItem->Row(item->id()).icon());
+}
+
+void RewardItem::SetMailReadData() {
+    SetBgAct(true);
+    SetGlowNodeAct(false);
+}
+
+void RewardItem::SetScaleSize(float scale) {
+    m_Node.node->transform.localScale = engine::Vector3(1, 1, 1) * scale;
+    node.transform.SetSize(mSize * scale);
+}
+
+}  // namespace VX
