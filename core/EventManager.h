@@ -1,9 +1,7 @@
 #pragma once
 #include <any>
-#include <unordered_map>
 
 #include "core/EventIds.h"
-#include "core/Singleton.h"
 #include "engine/base/Signal.h"
 
 namespace VX {
@@ -12,7 +10,7 @@ namespace VX {
 // are methods that take what the event sends, or nothing. They run before Broadcast returns, in the order
 // in which they registered, one that registers meanwhile too; what one of them throws reaches the sender.
 //     EventManager::Listen(EventIds::Event_Spin_Response, Call<&MysteryMachineWindow::OnSpinResponse>(*this));
-class EventManager : public Singleton<EventManager> {
+class EventManager {
 public:
     // For screens: once, however often it is called. Handlers end with their owner.
     template <class T, auto Method>
@@ -41,12 +39,12 @@ private:
     template <class T>
     static typename EventId<T>::Handlers& HandlersOf(EventId<T> event) {
         using Handlers = typename EventId<T>::Handlers;
-        std::any& handlers = Instance().mDict[event.id];
+        std::any& handlers = Entry(event.id);
         if (!handlers.has_value()) handlers = std::make_shared<Handlers>();
         return *std::any_cast<std::shared_ptr<Handlers>&>(handlers);
     }
 
-    std::unordered_map<int, std::any> mDict;
+    static std::any& Entry(int event);
 };
 
 }  // namespace VX

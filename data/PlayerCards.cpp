@@ -104,4 +104,10 @@ int PlayerData::GetCardRecycleRedNum() const {
     return boxes;
 }
 
+bool PlayerData::HasNewCard(int groupId) const { return newGroupCard.contains(groupId); }
+std::vector<int>& PlayerData::GetNewCards(int groupId) { return newGroupCard[groupId]; }
+void PlayerData::RemoveNewCards(int groupId) { newGroupCard.erase(groupId); }
+void PlayerData::AddNewCards(int groupId, std::vector<int> ids) { newGroupCard.try_emplace(groupId, std::move(ids)); }
+void PlayerData::ClearNewCards() { newGroupCard.clear(); }
+
 }  // namespace VX

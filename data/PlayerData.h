@@ -127,11 +127,11 @@ public:
     std::vector<Record<pb::Card>> GetAllCardsNumMoreOne() const;
     int GetAllCardsNumMoreOneStar() const;
     int GetCardRecycleRedNum() const;
-    bool HasNewCard(int groupId) const { return newGroupCard.contains(groupId); }
-    std::vector<int>& GetNewCards(int groupId) { return newGroupCard[groupId]; }
-    void RemoveNewCards(int groupId) { newGroupCard.erase(groupId); }
-    void AddNewCards(int groupId, std::vector<int> ids) { newGroupCard.try_emplace(groupId, std::move(ids)); }
-    void ClearNewCards() { newGroupCard.clear(); }
+    bool HasNewCard(int groupId) const;
+    std::vector<int>& GetNewCards(int groupId);
+    void RemoveNewCards(int groupId);
+    void AddNewCards(int groupId, std::vector<int> ids);
+    void ClearNewCards();
 
     // ---- Guides: PlayerGuide.cpp ----
     List<pb::GuideValue> GuideValues;
