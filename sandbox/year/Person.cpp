@@ -74,7 +74,7 @@ void Person::Visit() {
 }
 
 void Person::LookAfterAll() {
-    Ask<pb::STC_OFFLINE_QUERY_AWARD_MSG>(pb::CTS_OFFLINE_QUERY_AWARD_MSG());
+    Ask<pb::STC_GET_BUILDING_COIN_MSG>(pb::CTS_GET_BUILDING_COIN_MSG());
     Try<pb::STC_SIGN_DAY_REWARD_MSG>(pb::CTS_SIGN_DAY_REWARD_MSG());
     pb::CTS_FRIEND_GIFT_SPIN_MSG gifts;
     gifts.set_playerid(-1);
