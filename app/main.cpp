@@ -14,6 +14,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/sound/Speaker.h"
 #include "engine/terminal/Terminal.h"
+#include "ui/screens/UIManager.h"
 
 namespace {
 
@@ -61,6 +62,7 @@ int main(int count, char** arguments) {
         const auto window = engine::Window::Possible() ? std::make_unique<engine::Window>() : nullptr;
         engine::Terminal terminal;
         terminal.isAlone = !window;
+        terminal.onOpen = {engine::Process(), [](const std::string& name) { VX::UIManager::ShowPopup(name, {}, {}); }};
         Play(window);
         return terminal.Failed();
     } catch (const std::exception& failure) {

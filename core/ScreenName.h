@@ -1,4 +1,7 @@
 #pragma once
+#include <stdexcept>
+#include <string>
+
 #include "engine/base/Callback.h"
 
 namespace VX {
@@ -10,12 +13,13 @@ struct ScreenName {
     const char* name;
 };
 
-// What a screen was opened with, null when that is nothing:
+// What a screen was opened with. Fails by name when that is something else:
 //     void SetParameter(const Payload& parameter) override {
-//         if (auto* gift = ParameterOf(PopupConst::GiftNoSpinPopup, parameter)) mGift = *gift;
+//         mGift = ParameterOf(PopupConst::GiftNoSpinPopup, parameter);
 template <class Parameter>
-const Parameter* ParameterOf(ScreenName<Parameter>, const engine::Payload& parameter) {
-    return std::any_cast<Parameter>(&parameter);
+const Parameter& ParameterOf(ScreenName<Parameter> screen, const engine::Payload& parameter) {
+    if (auto* given = std::any_cast<Parameter>(&parameter)) return *given;
+    throw std::invalid_argument(std::string(screen.name) + " was opened without what it shows");
 }
 
 }  // namespace VX

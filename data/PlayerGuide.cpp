@@ -4,7 +4,7 @@
 #include "data/PlayerData.h"
 #include "data/PopupParams.h"
 #include "data/WithId.h"
-#include "data/popups/GuidePopups.h"
+#include "data/popups/MainPopups.h"
 #include "engine/program/Log.h"
 
 namespace VX {

@@ -1,6 +1,6 @@
 // What the player's model asks of the layers above it.
 #include "data/IPlayerServices.h"
-#include "data/popups/GuidePopups.h"
+#include "data/popups/MainPopups.h"
 #include "net/NetProxy.h"
 #include "services/IronSourceBridge.h"
 #include "ui/boxes/ToastManager.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "data/PopupParams.h"
-#include "data/popups/GuidePopups.h"
+#include "data/popups/MainPopups.h"
 #include "tests/ApiTest.h"
 
 // A test whose player is led by the new-player guide.

@@ -7,11 +7,7 @@
 namespace VX::PopupConst {
 
 inline constexpr ScreenName<Record<pb::STC_USER_ALL_PLAYER_MSG>> ChangeRolePopup{"ChangeRolePopup"};
-inline constexpr ScreenName<> GmPopup{"GmPopup"};
-inline constexpr ScreenName<> ExtendMenuPopup{"ExtendMenuPopup"};
 inline constexpr ScreenName<> PlayerInfoPopup{"PlayerInfoPopup"};
-inline constexpr ScreenName<> SettingPopup{"SettingPopup"};
-inline constexpr ScreenName<> AboutUsPopup{"AboutUsPopup"};
 inline constexpr ScreenName<ChangeNickNameType> ChangePlayerNamePopup{"ChangePlayerNamePopup"};
 inline constexpr ScreenName<Record<pb::STC_QUERY_RANK_MSG>> RankBranchFriendPopup{"RankBranchFriendPopup"};
 inline constexpr ScreenName<> RoleHeadChoicePopup{"RoleHeadChoicePopup"};

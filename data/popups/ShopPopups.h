@@ -1,9 +1,11 @@
 #pragma once
 #include "core/ScreenName.h"
-#include "data/AdTicket.h"
+#include "data/PopupParams.h"
 
 namespace VX::PopupConst {
 
+inline constexpr ScreenName<> RankActClockPopup{"RankActClockPopup"};
+inline constexpr ScreenName<> RankActPopup{"RankActPopup"};
 inline constexpr ScreenName<> AdsPopup{"AdsPopup"};
 inline constexpr ScreenName<> DailyDealPopup{"DailyDealPopup"};
 inline constexpr ScreenName<AdTicketParam> CommonAdTicketCostPopup{"CommonAdTicketCostPopup"};

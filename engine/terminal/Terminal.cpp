@@ -78,6 +78,7 @@ const std::vector<Terminal::Command>& Terminal::Commands() {
         {"wait", "[WHAT] [SECONDS]", "until it shows, for 10 seconds at most", &Terminal::Wait},
         {"expect", "WHAT [SECONDS]", "likewise, and end the program as failed if it doesn't show", &Terminal::Expect},
         {"capture", "FILE", "what the window shows, as a PNG", &Terminal::Capture},
+        {"open", "POPUP", "by its name, unless it is opened with something to show", &Terminal::Open},
         {"preview", "LAYOUT FILE", "a screen's or a cell's layout without its data, likewise", &Terminal::Preview},
         {"film", "FOLDER [SECONDS]", "a picture every 0.1 seconds, for 3 seconds", &Terminal::Film},
         {"measure", "[SECONDS]", "the slowest frame in 3 seconds, without a graphics card", &Terminal::Measure},
@@ -243,6 +244,11 @@ Routine Terminal::Show(std::string) {
 
 Routine Terminal::Capture(std::string file) {
     Snapshot::Save(Snapshot::Take(), Whole(file));
+    co_return;
+}
+
+Routine Terminal::Open(std::string screen) {
+    onOpen(Whole(screen));
     co_return;
 }
 

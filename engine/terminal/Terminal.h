@@ -16,6 +16,7 @@ public:
     explicit Terminal(int input = 0, std::ostream& output = std::cout);
 
     bool Failed() const { return mFailed; }
+    Callback<const std::string&> onOpen;  // how the game opens a screen by its name
     bool isAlone = true;  // else a window shows the game: it only takes commands, and their end ends nothing
 
 private:
@@ -40,6 +41,7 @@ private:
     Routine Expect(std::string what);
     Routine Show(std::string);
     Routine Capture(std::string file);
+    Routine Open(std::string screen);
     Routine Preview(std::string file);
     Routine Film(std::string folder);
     Routine Measure(std::string seconds);

@@ -14,14 +14,14 @@ public:
 
 private:
     CloseButton m_BtnClose{*this, "BtnClose"};
-    engine::Part<ShopWindow_ShopItem> mBoxes{*this, "CardBoxes"};
+    engine::Part<ShopWindow_ShopItem> m_Boxes{*this, "CardBoxes"};
 };
 
 COMPONENT(BuyThemeCardsPopup);
 
 void BuyThemeCardsPopup::Start() {
     const auto& offers = Global::playerData->ShopDic[pb::SHOP_CARD_BOX];
-    if (!offers.empty()) mBoxes->SetData(offers);
+    if (!offers.empty()) m_Boxes->SetData(offers);
 }
 
 }  // namespace VX

@@ -16,7 +16,7 @@ class CardGroupRewardPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* reply = ParameterOf(PopupConst::CardGroupRewardPopup, parameter)) data = *reply;
+        data = ParameterOf(PopupConst::CardGroupRewardPopup, parameter);
     }
     void Start() override;
     void OnDestroy() override;

@@ -84,7 +84,7 @@ class CardRecyclePopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* box = ParameterOf(PopupConst::CardRecyclePopup, parameter)) curCardRecycle = *box;
+        curCardRecycle = ParameterOf(PopupConst::CardRecyclePopup, parameter);
     }
     void Start() override;
 

@@ -18,7 +18,7 @@ class CardShowPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* card = ParameterOf(PopupConst::CardShowPopup, parameter)) mCard = *card;
+        mCard = ParameterOf(PopupConst::CardShowPopup, parameter);
     }
     void Start() override;
 

@@ -41,7 +41,7 @@ class CardsGachaRewardPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* reply = ParameterOf(PopupConst::CardsGachaRewardPopup, parameter)) data = *reply;
+        data = ParameterOf(PopupConst::CardsGachaRewardPopup, parameter);
     }
     void Start() override { StartRoutine(OpenBox()); }
     void OnDestroy() override { Global::playerData->CheckCardGroupReward(); }

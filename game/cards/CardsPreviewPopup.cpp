@@ -15,7 +15,7 @@ public:
     using PopupBase::PopupBase;
     void Awake() override { ShowOpenEffect(); }
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* group = ParameterOf(PopupConst::CardsPreviewPopup, parameter)) groupId = *group;
+        groupId = ParameterOf(PopupConst::CardsPreviewPopup, parameter);
     }
     void Start() override;
 

@@ -4,8 +4,8 @@
 #include "data/Global.h"
 #include "data/GuideConst.h"
 #include "data/popups/FriendPopups.h"
-#include "data/popups/GuidePopups.h"
 #include "data/popups/OfferPopups.h"
+#include "data/popups/SettingsPopups.h"
 #include "data/popups/TowerPopups.h"
 #include "data/popups/VillagePopups.h"
 #include "engine/tween/Tween.h"
@@ -103,8 +103,9 @@ void HomeWindow::RegisterButtons() {
     };
     on(m_BtnLevelUp.exButton, [this] { OnBtnLevelUp(); });
     on(m_BtnQuest.exButton, &NetProxy::ReqGetQuestData);
-    on(m_BtnFriend.exButton,
-       [] { EventManager::Broadcast(EventIds::Event_SkipToAnywhere, {MainWindowType::Union, {}, "ShowFriend"}); });
+    on(m_BtnFriend.exButton, [] {
+        EventManager::Broadcast(EventIds::Event_SkipToAnywhere, {MainWindowType::Union, {}, "ShowFriend"});
+    });
     on(m_BtnRank.exButton, [] { NetProxy::ReqQueryRank(pb::RANK_LEVEL, QueryScene::OpenScreen, true); });
     on(m_BtnMail.exButton, &OpenMailUI);
     on(m_BtnNews.exButton, [] { NetProxy::ReqNewsData(QueryScene::OpenScreen); });

@@ -5,7 +5,7 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/PopupParams.h"
-#include "data/popups/GuidePopups.h"
+#include "data/popups/MainPopups.h"
 #include "engine/stage/Canvas.h"
 #include "engine/touch/Reach.h"
 #include "engine/widgets/CanvasGroup.h"
@@ -27,7 +27,7 @@ class NewPlayerGuidePopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* param = ParameterOf(PopupConst::NewPlayerGuidePopup, parameter)) mParam = *param;
+        mParam = ParameterOf(PopupConst::NewPlayerGuidePopup, parameter);
         mAbout = mParam.button ? mParam.button : mParam.subject;
         mIsAboutNothing = !mAbout;
     }

@@ -9,6 +9,7 @@
 #include "core/Tool.h"
 #include "data/Global.h"
 #include "data/GuideConst.h"
+#include "data/popups/MainPopups.h"
 #include "data/popups/ProfilePopups.h"
 #include "engine/scene/Need.h"
 #include "engine/tween/Tween.h"

@@ -9,7 +9,7 @@ class MinerDiamondTipPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* text = ParameterOf(PopupConst::MinerDiamondTipPopup, parameter)) m_TextContent.text->text = *text;
+        m_TextContent.text->text = ParameterOf(PopupConst::MinerDiamondTipPopup, parameter);
     }
 
 private:

@@ -19,7 +19,7 @@ class MysteryMineAttackResultPopup : public FightRewardsPopup {
 public:
     using FightRewardsPopup::FightRewardsPopup;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* reply = ParameterOf(PopupConst::MysteryMineAttackResultPopup, parameter)) data = *reply;
+        data = ParameterOf(PopupConst::MysteryMineAttackResultPopup, parameter);
     }
     void Start() override;
 

@@ -10,7 +10,7 @@ class MysteryMineRevengeListPopup : public RevengeListPopup {
 public:
     using RevengeListPopup::RevengeListPopup;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* players = ParameterOf(PopupConst::MysteryMineRevengeListPopup, parameter)) attackList = *players;
+        attackList = ParameterOf(PopupConst::MysteryMineRevengeListPopup, parameter);
     }
 
 private:

@@ -5,8 +5,9 @@
 #include "core/Tool.h"
 #include "data/Global.h"
 #include "data/GuideConst.h"
-#include "data/popups/ProfilePopups.h"
-#include "data/popups/TaskPopups.h"
+#include "data/popups/PetPopups.h"
+#include "data/popups/QuestPopups.h"
+#include "data/popups/SettingsPopups.h"
 #include "net/NetProxy.h"
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/ShowProgress.h"
@@ -71,12 +72,12 @@ void QuestMainItem::ShowButtons(Deed deed) {
 
 void QuestMainItem::ShowRewards() {
     constexpr int kActivityPoints = 18;
-    mRewards.Fill(LIST(data, items), &QuestItemInfo::SetData);
+    m_Rewards.Fill(LIST(data, items), &QuestItemInfo::SetData);
     if (data->activenum() <= 0) return;
     const auto points = NewRecord<pb::Item>();
     points->set_id(kActivityPoints);
     points->set_count(data->activenum());
-    mRewards.Add().SetData(points);
+    m_Rewards.Add().SetData(points);
 }
 
 void QuestMainItem::OnCollect() {

@@ -35,7 +35,7 @@ private:
     engine::Bound<engine::Text> m_TextDesc{*this, "TextDesc"}, m_TextStage{*this, "TextStage"},
         m_TextProgress{*this, "TextProgress"};
     engine::Bound<engine::Slider> m_Progress{*this, "Progress"};
-    RowList<QuestItemInfo> mRewards{*this, "RewardItem", "Rewards"};
+    RowList<QuestItemInfo> m_Rewards{*this, "RewardItem", "Rewards"};
     engine::Bound<> m_ImgDone{*this, "ImgDone"};
     engine::Bound<engine::Image, ExButton> m_BtnCollect{*this, "BtnCollect"}, m_BtnAd{*this, "BtnAd"};
     engine::Bound<engine::Text, engine::Outline> m_TextCollect{*this, "TextCollect"}, m_TextAd{*this, "TextAd"};

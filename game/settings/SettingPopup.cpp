@@ -7,7 +7,7 @@
 #include "data/Global.h"
 #include "data/GuideConst.h"
 #include "data/LanguageData.h"
-#include "data/popups/ProfilePopups.h"
+#include "data/popups/SettingsPopups.h"
 #include "engine/program/Application.h"
 #include "engine/scene/Need.h"
 #include "engine/widgets/LayoutGroup.h"

@@ -5,7 +5,7 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/GuideConst.h"
-#include "data/popups/TaskPopups.h"
+#include "data/popups/PetPopups.h"
 #include "engine/motion/Skeleton.h"
 #include "game/main/Leaving.h"
 #include "game/main/MainWindow.h"

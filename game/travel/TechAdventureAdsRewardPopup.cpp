@@ -35,7 +35,7 @@ private:
 COMPONENT(TechAdventureAdsRewardPopup);
 
 void TechAdventureAdsRewardPopup::SetParameter(const engine::Payload& parameter) {
-    if (auto* items = ParameterOf(PopupConst::TechAdventureAdsRewardPopup, parameter)) itemsData = *items;
+    itemsData = ParameterOf(PopupConst::TechAdventureAdsRewardPopup, parameter);
     m_TxtCost.staticLabel->SetParameter(itemsData.Size());
     m_TextCost.text->text = std::to_string(itemsData.Size());
 }

@@ -21,7 +21,7 @@ class TechAdventureAreaProgressPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* zone = ParameterOf(PopupConst::TechAdventureAreaProgressPopup, parameter)) mZone = *zone;
+        mZone = ParameterOf(PopupConst::TechAdventureAreaProgressPopup, parameter);
     }
     void Awake() override { ShowOpenEffect(); }
     void Start() override;

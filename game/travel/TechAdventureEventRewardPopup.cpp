@@ -14,7 +14,7 @@ class TechAdventureEventRewardPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* event = ParameterOf(PopupConst::TechAdventureEventRewardPopup, parameter)) data = *event;
+        data = ParameterOf(PopupConst::TechAdventureEventRewardPopup, parameter);
     }
     void Awake() override { ShowOpenEffect(); }
     void Start() override;

@@ -98,7 +98,7 @@ class TechAdventureEventsPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* area = ParameterOf(PopupConst::TechAdventureEventsPopup, parameter)) areaId = *area;
+        areaId = ParameterOf(PopupConst::TechAdventureEventsPopup, parameter);
     }
     void Awake() override { ShowOpenEffect(); }
     void Start() override;
@@ -111,8 +111,8 @@ private:
     Bound<engine::Text> m_TxtTitle{*this, "TxtTitle"};
     CloseButton m_Mask{*this, "Mask"}, m_CloseBtn{*this, "CloseBtn"};
     const Bound<engine::Toggle> toggleGoList[3]{{*this, "ToggleZone1"}, {*this, "ToggleZone2"}, {*this, "ToggleZone3"}};
-    RowList<TechGridItem> mCards{*this, "TechGridItem", "Cards"};
-    RowList<TechAdventureEventItem> mEvents{*this, "TechAdventureEventItem", "Events"};
+    RowList<TechGridItem> m_Cards{*this, "TechGridItem", "Cards"};
+    RowList<TechAdventureEventItem> m_Events{*this, "TechAdventureEventItem", "Events"};
     engine::Part<TechCardTip> m_TipCardNode{*this, "TipCardNode"};
     engine::Part<TechEventTip> m_TipEventNode{*this, "TipEventNode"};
     int areaId = 0;
@@ -140,8 +140,8 @@ void TechAdventureEventsPopup::Start() {
 
 void TechAdventureEventsPopup::ShowZone(int zoneId) {
     const PlayerData& player = *Global::playerData;
-    mCards.Fill(player.GetTechCardsByZoneId(zoneId), &TechGridItem::SetData);
-    mEvents.Fill(player.GetEventsDataByZoneId(zoneId), &TechAdventureEventItem::SetData);
+    m_Cards.Fill(player.GetTechCardsByZoneId(zoneId), &TechGridItem::SetData);
+    m_Events.Fill(player.GetEventsDataByZoneId(zoneId), &TechAdventureEventItem::SetData);
 }
 
 }  // namespace VX

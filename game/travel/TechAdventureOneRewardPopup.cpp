@@ -17,7 +17,7 @@ class TechAdventureOneRewardPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* reply = ParameterOf(PopupConst::TechAdventureOneRewardPopup, parameter)) data = *reply;
+        data = ParameterOf(PopupConst::TechAdventureOneRewardPopup, parameter);
     }
     void Start() override;
     void OnDestroy() override { EventManager::Broadcast(EventIds::ForceUpdateInfo); }

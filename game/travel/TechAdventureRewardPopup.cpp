@@ -11,7 +11,7 @@ class TechAdventureRewardPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* reply = ParameterOf(PopupConst::TechAdventureRewardPopup, parameter)) data = *reply;
+        data = ParameterOf(PopupConst::TechAdventureRewardPopup, parameter);
     }
     void Start() override { StartRoutine(Show()); }
     void OnDestroy() override { EventManager::Broadcast(EventIds::RefreshAdventureTechRed); }

@@ -29,13 +29,11 @@ private:
 COMPONENT(TechAdventureShowSpecialItemPopup);
 
 void TechAdventureShowSpecialItemPopup::SetParameter(const engine::Payload& parameter) {
-    const auto* item = ParameterOf(PopupConst::TechAdventureShowSpecialItemPopup, parameter);
-    if (!item) return ClosePopup();
     std::visit(
         [this](const auto& record) {
             if (record) Show(*record);
         },
-        *item);
+        ParameterOf(PopupConst::TechAdventureShowSpecialItemPopup, parameter));
 }
 
 void TechAdventureShowSpecialItemPopup::Show(const pb::Technology& technology) {

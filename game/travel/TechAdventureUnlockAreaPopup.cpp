@@ -19,7 +19,7 @@ class TechAdventureUnlockAreaPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* place = ParameterOf(PopupConst::TechAdventureUnlockAreaPopup, parameter)) mOpened = *place;
+        mOpened = ParameterOf(PopupConst::TechAdventureUnlockAreaPopup, parameter);
     }
     void Awake() override { ShowOpenEffect(); }
     void Start() override;

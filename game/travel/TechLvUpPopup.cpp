@@ -17,7 +17,7 @@ class TechLvUpPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* technology = ParameterOf(PopupConst::TechLvUpPopup, parameter)) curTechnology = *technology;
+        curTechnology = ParameterOf(PopupConst::TechLvUpPopup, parameter);
     }
     void Awake() override { ShowOpenEffect(); }
     void Start() override;

@@ -13,7 +13,7 @@ class AttackCoinsPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* reply = ParameterOf(PopupConst::AttackResultPopup, parameter)) data = *reply;
+        data = ParameterOf(PopupConst::AttackResultPopup, parameter);
     }
     void Start() override;
 

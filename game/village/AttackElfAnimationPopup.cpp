@@ -15,7 +15,7 @@ class AttackElfAnimationPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* pet = ParameterOf(PopupConst::AttackElfAnimationPopup, parameter)) mElfId = *pet;
+        mElfId = ParameterOf(PopupConst::AttackElfAnimationPopup, parameter);
     }
     void Start() override { StartRoutine(Strike()); }
 

@@ -19,7 +19,7 @@ class ChallengeTowerAttackPopup : public AttackScene {
 public:
     using AttackScene::AttackScene;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* fight = ParameterOf(PopupConst::ChallengeTowerAttackPopup, parameter)) mFight = *fight;
+        mFight = ParameterOf(PopupConst::ChallengeTowerAttackPopup, parameter);
     }
     void Start() override;
 

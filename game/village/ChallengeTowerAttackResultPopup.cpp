@@ -25,9 +25,7 @@ COMPONENT(ChallengeTowerAttackResultPopup);
 
 // Both names are the client's own: the guard's is a text.
 void ChallengeTowerAttackResultPopup::SetParameter(const engine::Payload& parameter) {
-    const auto* reply = ParameterOf(PopupConst::ChallengeTowerAttackResultPopup, parameter);
-    if (!reply) return;
-    data = *reply;
+    data = ParameterOf(PopupConst::ChallengeTowerAttackResultPopup, parameter);
     data->mutable_attacker()->set_playername(Global::playerData->PlayerName);
     data->mutable_defender()->set_playername(CfgData::GetText("tips_boss"));
 }

@@ -27,7 +27,7 @@ class SectionStoryPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* chapter = ParameterOf(PopupConst::SectionStoryPopup, parameter)) currSectionId = *chapter;
+        currSectionId = ParameterOf(PopupConst::SectionStoryPopup, parameter);
     }
     void Awake() override { ShowOpenEffect(); }
     void Start() override {

@@ -65,7 +65,7 @@ private:
 
     std::array<Hole, 4> mHoleList{
         {{*this, "StealTarget1"}, {*this, "StealTarget2"}, {*this, "StealTarget3"}, {*this, "StealTarget4"}}};
-    std::array<Bound<Animation>, 3> mSpades{{{*this, "spade1"}, {*this, "spade2"}, {*this, "spade3"}}};
+    std::array<Bound<Animation>, 3> m_Spades{{{*this, "spade1"}, {*this, "spade2"}, {*this, "spade3"}}};
     Bound<engine::RawImage> m_CityContainer{*this, "CityContainer"}, m_CityContainer_Icon{*this, "CityContainer_Icon"};
     Bound<> m_SkeNode{*this, "SkeNode"};
     Bound<VillageBuildings> m_VillageBuildings{*this, "VillageBuildings"};
@@ -155,7 +155,7 @@ void StealPopup::ShowChapter(int chapter) {
 
 Routine StealPopup::Arrive() {
     mIsPlayingStealAnim = true;
-    ShowInTurn(mSpades);
+    ShowInTurn(m_Spades);
     ShowInTurn(mHoleList);
     m_Top.animation->Play("Ani_StealPopup_Top_Start");
     co_await Play(*m_PlayerInfo_Node_01.animation);
@@ -177,7 +177,7 @@ Routine StealPopup::Dig(Record<pb::STC_STEAL_DIG_MSG> reply) {
     if (reply->digitem().type() == kCoins) mTotalCoin += reply->digitem().value();
     if (digId >= kDigs) Global::playerData->UpdateKingPlayer(RECORD(reply, richling));
     if (digId >= 1 && digId <= kDigs)
-        mSpades[size_t(kDigs - digId)].animation->Play("Ani_StealPopup_DownThreSpade_End");
+        m_Spades[size_t(kDigs - digId)].animation->Play("Ani_StealPopup_DownThreSpade_End");
     CloseHoles(*reply);
     ++mFindsShown;
     co_await ShowFind(reply->posid(), reply->digitem().value());

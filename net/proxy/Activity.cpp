@@ -3,7 +3,7 @@
 #include "data/ActivityType.h"
 #include "data/CfgData.h"
 #include "data/popups/CommonPopups.h"
-#include "data/popups/TaskPopups.h"
+#include "data/popups/ShopPopups.h"
 #include "net/Request.h"
 #include "ui/screens/UIManager.h"
 

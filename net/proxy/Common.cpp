@@ -2,7 +2,7 @@
 #include "core/EventManager.h"
 #include "data/CfgData.h"
 #include "data/popups/CommonPopups.h"
-#include "data/popups/ProfilePopups.h"
+#include "data/popups/SettingsPopups.h"
 #include "data/popups/VillagePopups.h"
 #include "engine/program/Log.h"
 #include "net/NetConst.h"

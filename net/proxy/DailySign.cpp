@@ -1,6 +1,6 @@
 #include "core/EventManager.h"
 #include "data/popups/CommonPopups.h"
-#include "data/popups/TaskPopups.h"
+#include "data/popups/DailyPopups.h"
 #include "net/Request.h"
 #include "ui/screens/UIManager.h"
 

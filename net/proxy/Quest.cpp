@@ -1,6 +1,6 @@
 #include "core/EventManager.h"
 #include "data/popups/CommonPopups.h"
-#include "data/popups/TaskPopups.h"
+#include "data/popups/QuestPopups.h"
 #include "engine/program/Log.h"
 #include "net/Request.h"
 #include "protocol/MessageText.h"

@@ -3,7 +3,7 @@
 #include "core/EventManager.h"
 #include "data/FunctionOpenManager.h"
 #include "data/Global.h"
-#include "data/popups/GuidePopups.h"
+#include "data/popups/MainPopups.h"
 #include "engine/touch/Raycaster.h"
 #include "engine/widgets/Outline.h"
 #include "tests/LoadTables.h"
@@ -272,7 +272,7 @@ TEST_F(PlayerDataTest, TheGuideComesOnce) {
     EXPECT_EQ(services.Take(), "mask on; ");
     Run(0.3);
     EXPECT_EQ(services.Take(), "show NewPlayerGuidePopup; mask off; ");
-    EXPECT_EQ(ParameterOf(PopupConst::NewPlayerGuidePopup, services.parameter)->guideType, 29);
+    EXPECT_EQ(ParameterOf(PopupConst::NewPlayerGuidePopup, services.parameter).guideType, 29);
 
     Model().InitData(Information(1, 6));
     const std::pair<int, bool> steps[] = {{28, false}, {29, true}, {41, false}, {44, true}, {9999, false}};

@@ -1,4 +1,4 @@
-#include "data/popups/TaskPopups.h"
+#include "data/popups/DailyPopups.h"
 #include "tests/GameTest.h"
 
 namespace VX {

@@ -1,6 +1,6 @@
 #include "data/popups/CommonPopups.h"
+#include "data/popups/DailyPopups.h"
 #include "data/popups/ShopPopups.h"
-#include "data/popups/TaskPopups.h"
 #include "data/popups/VillagePopups.h"
 #include "tests/ApiTest.h"
 #include "ui/screens/UIManager.h"

@@ -1,5 +1,5 @@
 #include "data/GuideConst.h"
-#include "data/popups/GuidePopups.h"
+#include "data/popups/SettingsPopups.h"
 #include "engine/touch/Raycaster.h"
 #include "game/main/HollowOutMask.h"
 #include "tests/GameTest.h"

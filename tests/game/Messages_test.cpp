@@ -3,7 +3,7 @@
 #include "data/DebugConfig.h"
 #include "data/LanguageData.h"
 #include "data/popups/FriendPopups.h"
-#include "data/popups/ProfilePopups.h"
+#include "data/popups/SettingsPopups.h"
 #include "engine/widgets/Slider.h"
 #include "tests/OfferTest.h"
 

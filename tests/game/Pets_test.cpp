@@ -1,5 +1,5 @@
 #include "data/GuideConst.h"
-#include "data/popups/TaskPopups.h"
+#include "data/popups/PetPopups.h"
 #include "engine/motion/Skeleton.h"
 #include "tests/GameTest.h"
 

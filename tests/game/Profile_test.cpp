@@ -1,7 +1,7 @@
 #include "core/UserData.h"
 #include "data/LanguageData.h"
-#include "data/popups/GuidePopups.h"
 #include "data/popups/ProfilePopups.h"
+#include "data/popups/SettingsPopups.h"
 #include "net/NetConst.h"
 #include "tests/GameTest.h"
 #include "ui/screens/UIManager.h"

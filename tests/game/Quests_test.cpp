@@ -1,5 +1,5 @@
-#include "data/popups/GuidePopups.h"
-#include "data/popups/TaskPopups.h"
+#include "data/popups/MainPopups.h"
+#include "data/popups/QuestPopups.h"
 #include "engine/widgets/Slider.h"
 #include "tests/GameTest.h"
 

@@ -193,8 +193,7 @@ TEST_F(TravelResultsTest, AZoneThatOpensIsOnTheMapAtOnce) {
     EXPECT_TRUE(Shown(forest.c_str()));
     EXPECT_FALSE(IsActive("LockDowm"));
     EXPECT_EQ(Results(), "UnlockArea");
-    const auto* opened = ParameterOf(PopupConst::TechAdventureUnlockAreaPopup, WatchedPopup::parameter);
-    EXPECT_EQ(opened->zoneId, 102);
+    EXPECT_EQ(ParameterOf(PopupConst::TechAdventureUnlockAreaPopup, WatchedPopup::parameter).zoneId, 102);
 }
 
 TEST_F(TravelResultsTest, WaitForAPlayerWhoHasLeft) {
@@ -307,7 +306,7 @@ TEST_F(TravelTest, ABoxShowsHowFarItsZoneIsExplored) {
     EXPECT_FALSE(IsActive("BtnBox#3")) << "only open zones have one";
     Press("ZoneBoxItem/BtnBox");
     EXPECT_EQ(TakeTold(), "TechAdventureAreaProgressPopup");
-    EXPECT_EQ(ParameterOf(PopupConst::TechAdventureAreaProgressPopup, WatchedPopup::parameter)->zoneId, 101);
+    EXPECT_EQ(ParameterOf(PopupConst::TechAdventureAreaProgressPopup, WatchedPopup::parameter).zoneId, 101);
 }
 
 TEST_F(TravelTest, OpenZonesLeadToOtherAreas) {

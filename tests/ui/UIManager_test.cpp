@@ -76,8 +76,9 @@ TEST_F(UIManagerTest, WhoeverWaitsForAPopupGoesOn) {
     UIManager::ShowPopup(kBroken, Note("broken"));
     UIManager::ShowPopup(kHasty, Note("hasty"));
     UIManager::ShowPopup(kFailing, Note("failing"));
+    UIManager::ShowPopup("CommonSurePopup", {}, Note("opened with nothing to ask"));
     Run(0.1);
-    EXPECT_EQ(Take(), "closed early broken hasty failing missing ");
+    EXPECT_EQ(Take(), "closed early broken hasty failing missing opened with nothing to ask ");
     EXPECT_EQ(Find("PopupRoot").ChildCount(), 0);
     UIManager::ShowPopup(kProbe, -1, Note("closed itself"));
     Run(0.1);

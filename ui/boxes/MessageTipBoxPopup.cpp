@@ -16,17 +16,16 @@ public:
         m_Cancel.exButton->onClick += {*this, [this] { Answer(MessageTipBoxParameter::Click::Cancel); }};
     }
     void SetParameter(const engine::Payload& parameter) override {
-        const auto* box = ParameterOf(PopupConst::MessageTipBoxPopup, parameter);
-        if (!box) return;
+        const MessageTipBoxParameter& box = ParameterOf(PopupConst::MessageTipBoxPopup, parameter);
         const auto show = [](engine::Text* label, const std::string& text, const char* usual) {
             label->text = text.empty() ? CfgData::GetText(usual) : text;
         };
-        m_ContentText.text->text = box->Context;
-        m_Cancel.node->SetActive(box->SelBtnType == MessageTipBoxParameter::OKAndCancel);
-        m_OnClick = box->OnClickCallback;
-        show(m_TxtTitle.text, box->Title, "hint_text");
-        show(m_CancelBtnText.text, box->BtnCancelName, "cancel_text");
-        show(m_OkBtnText.text, box->BtnOkName, "ok_text");
+        m_ContentText.text->text = box.Context;
+        m_Cancel.node->SetActive(box.SelBtnType == MessageTipBoxParameter::OKAndCancel);
+        m_OnClick = box.OnClickCallback;
+        show(m_TxtTitle.text, box.Title, "hint_text");
+        show(m_CancelBtnText.text, box.BtnCancelName, "cancel_text");
+        show(m_OkBtnText.text, box.BtnOkName, "ok_text");
     }
 
 private:

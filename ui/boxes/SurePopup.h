@@ -16,7 +16,7 @@ public:
         m_BtnOk.exButton->onClick += engine::Call<&SurePopup::OnOk>(*this);
     }
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* param = ParameterOf(PopupConst::CommonSurePopup, parameter)) mParam = *param;
+        mParam = ParameterOf(PopupConst::CommonSurePopup, parameter);
         m_TextContent.text->text = mParam.contentStr;
     }
 

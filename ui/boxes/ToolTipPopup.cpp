@@ -11,7 +11,7 @@ class ToolTipPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* tip = ParameterOf(PopupConst::ToolTipPopup, parameter)) mTip = *tip;
+        mTip = ParameterOf(PopupConst::ToolTipPopup, parameter);
     }
 
 private:

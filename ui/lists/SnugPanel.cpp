@@ -17,14 +17,14 @@ public:
 
 private:
     void Fit() {
-        const engine::Transform& list = mList.scrollRect->content->transform;
+        const engine::Transform& list = m_List.scrollRect->content->transform;
         const engine::Vector2 size = node.transform.Size();
         const float fitting = size.y + list.Size().y - list.Parent()->Size().y;
         const float height = std::clamp(fitting, list.Size().y > 0 ? 0 : mEmpty, mHighest);
         if (height != size.y) node.transform.SetSize({size.x, height});
     }
 
-    engine::Bound<engine::ScrollRect> mList{*this, "ScrollView"};
+    engine::Bound<engine::ScrollRect> m_List{*this, "ScrollView"};
     float mHighest = 0;
     const float mEmpty = node.Setting("empty", 0.0f);
 };

@@ -25,7 +25,7 @@ public:
         ShowOpenEffect({*this, [this] { m_Mask.exButton->onClick += engine::Call<&CommonRewardPopup::Close>(*this); }});
     }
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* items = ParameterOf(PopupConst::CommonRewardPopup, parameter)) mItemsData = *items;
+        mItemsData = ParameterOf(PopupConst::CommonRewardPopup, parameter);
     }
     void Start() override {
         constexpr int kMostFixed = 9;

@@ -18,7 +18,7 @@ class RewardEffectPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* type = ParameterOf(PopupConst::RewardEffectPopup, parameter)) mType = *type;
+        mType = ParameterOf(PopupConst::RewardEffectPopup, parameter);
     }
     void Start() override {
         switch (mType) {

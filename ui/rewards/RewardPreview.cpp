@@ -8,7 +8,7 @@ COMPONENT(RewardPreview);
 
 void RewardPreview::Show(const List<pb::Item>& awards) {
     node.SetActive(true);
-    mRewards.Fill(awards, &ActRewardItem::SetData);
+    m_Rewards.Fill(awards, &ActRewardItem::SetData);
 }
 
 void RewardPreview::Show(const List<pb::Item>& awards, engine::Vector3 position) {

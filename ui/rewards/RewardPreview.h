@@ -20,7 +20,7 @@ public:
 
 private:
     engine::Bound<> m_TopTip{*this, "TopTip"};
-    RowList<ActRewardItem> mRewards{*this, "RewardCell", "ReawardsContainr"};
+    RowList<ActRewardItem> m_Rewards{*this, "RewardCell", "ReawardsContainr"};
 };
 
 }  // namespace VX

@@ -113,8 +113,9 @@ void Shield(Screen& popup) {
 void OnPopupLoaded(Screen& popup, const std::shared_ptr<const ObjectTemplate>& asset) {
     const Ref<Screen> open = &popup;
     const Ref<Node> instance = MakeScreen(popup, asset, *Here().popupRoot);
-    if (!instance) return CloseUppermost([&open](const Screen& other) { return &other == open.Get(); });
-    engine::Guarded("parameter", [&] { instance->SetParameter(popup.parameter); });
+    bool hasParameter = false;
+    if (instance) engine::Guarded("popup", [&] { instance->SetParameter(popup.parameter), hasParameter = true; });
+    if (!hasParameter) return CloseUppermost([&open](const Screen& other) { return &other == open.Get(); });
     if (!open || !instance) return;  // it has closed itself
     instance->SetActive(true);
     GiveCanvas(*instance, 0);

@@ -17,7 +17,7 @@ class AdTicketCostPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* param = ParameterOf(PopupConst::CommonAdTicketCostPopup, parameter)) commonParam = *param;
+        commonParam = ParameterOf(PopupConst::CommonAdTicketCostPopup, parameter);
     }
     void Awake() override { ShowOpenEffect(); }
     void Start() override {

@@ -64,10 +64,10 @@ public:
     }
 
 private:
-    void UpdateItems() { mAdsItems.Fill(LIST(Global::playerData->mAdsData, advertisements), &AdsItem::SetData); }
+    void UpdateItems() { m_AdsItems.Fill(LIST(Global::playerData->mAdsData, advertisements), &AdsItem::SetData); }
 
     CloseButton m_CloseBtn{*this, "CloseBtn"};
-    RowList<AdsItem> mAdsItems{*this, "AdsItem", "Content"};
+    RowList<AdsItem> m_AdsItems{*this, "AdsItem", "Content"};
 };
 
 COMPONENT(AdsPopup);

@@ -31,7 +31,7 @@ private:
     CloseButton m_CloseBtn{*this, "CloseBtn"};
     Bound<ExButton> m_HelpBtn{*this, "HelpBtn"};
     Tip m_HelpTipNode{*this, "HelpTipNode"};
-    RowList<RankActPopup_RankActItem> mMembers{*this, "RankActItem", "Content"};
+    RowList<RankActPopup_RankActItem> m_Members{*this, "RankActItem", "Content"};
     Bound<> m_ScoreProgressBox{*this, "ScoreProgressBox"};
     Bound<BoxTip> m_BoxTipNode{*this, "BoxTipNode"};
     Bound<RankActPopup_RankActItem> m_MyRank{*this, "MyRank"};
@@ -66,7 +66,7 @@ void RankActPopup::Start() {
 void RankActPopup::SetData() {
     if (!curAct) return;
     const auto members = Global::playerData->GetRankTeamMembers(curAct->id());
-    mMembers.Fill(members, [this](auto& row, const auto& member) { row.SetData(member, curAct->id()); });
+    m_Members.Fill(members, [this](auto& row, const auto& member) { row.SetData(member, curAct->id()); });
     if (members.Empty()) return;
     m_MyRank.rankActItem->SetOwn(Global::playerData->GetMyRank(curAct->id()), curAct->id());
     SetTopData();

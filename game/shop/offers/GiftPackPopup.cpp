@@ -11,7 +11,7 @@ namespace VX {
 using engine::Call;
 
 void GiftPackPopup::SetParameter(const engine::Payload& parameter) {
-    if (auto* gift = ParameterOf(PopupConst::GiftPopup, parameter)) curGift = *gift;
+    curGift = ParameterOf(PopupConst::GiftPopup, parameter);
     SetData();
 }
 

@@ -16,7 +16,7 @@ public:
     using PopupBase::PopupBase;
     void Awake() override { ShowOpenEffect(); }
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* player = ParameterOf(PopupConst::FriendInfoPopup, parameter)) playerSimpleInfo = *player;
+        playerSimpleInfo = ParameterOf(PopupConst::FriendInfoPopup, parameter);
     }
     void Start() override;
 
@@ -28,7 +28,7 @@ private:
     Bound<> m_Background{*this, "Background"};
     Bound<Image> m_HeadIcon{*this, "HeadIcon"}, m_HeadBox{*this, "HeadBox"};
     Bound<Text> m_NameText{*this, "NameText"};
-    engine::Part<ProfileValues> mValues{*this, "ProfileValues"};
+    engine::Part<ProfileValues> m_Values{*this, "ProfileValues"};
     CloseButton m_CloseBtn{*this, "CloseBtn"};
     Bound<ExButton> m_BtnSend{*this, "BtnSend"}, m_BtnDelete{*this, "BtnDelete"};
 
@@ -41,7 +41,7 @@ void FriendInfoPopup::Start() {
     m_BtnSend.exButton->onClick += Call<&FriendInfoPopup::SendCards>(*this);
     m_BtnDelete.exButton->onClick += Call<&FriendInfoPopup::Delete>(*this);
     ShowPlayer(playerSimpleInfo, m_HeadIcon.image, m_HeadBox.image, m_NameText.text);
-    mValues->Show(*playerSimpleInfo, playerSimpleInfo->civilization());  // all zeros for a player without a village
+    m_Values->Show(*playerSimpleInfo, playerSimpleInfo->civilization());  // all zeros for a player without a village
     ShowFriendButtons();
 }
 

@@ -16,7 +16,7 @@ public:
     using PopupBase::PopupBase;
     void Awake() override { ShowOpenEffect(); }
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* card = ParameterOf(PopupConst::FriendsChoicePopup, parameter)) mCard = *card;
+        mCard = ParameterOf(PopupConst::FriendsChoicePopup, parameter);
     }
     void Start() override;
     void OnClose() override { Global::playerData->ChoiceFriendToSendCard = nullptr; }

@@ -26,9 +26,7 @@ private:
 COMPONENT(FriendsDeletePopup);
 
 void FriendsDeletePopup::SetParameter(const engine::Payload& parameter) {
-    const auto* player = ParameterOf(PopupConst::FriendsDeletePopup, parameter);
-    if (!player) return;
-    playerSimpleInfo = *player;
+    playerSimpleInfo = ParameterOf(PopupConst::FriendsDeletePopup, parameter);
     m_TextContent.staticLabel->SetParameter(playerSimpleInfo->playername());
 }
 

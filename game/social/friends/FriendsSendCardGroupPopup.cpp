@@ -15,7 +15,7 @@ public:
     using PopupBase::PopupBase;
     void Awake() override { ShowOpenEffect(); }
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* player = ParameterOf(PopupConst::FriendsSendCardGroupPopup, parameter)) playerId = *player;
+        playerId = ParameterOf(PopupConst::FriendsSendCardGroupPopup, parameter);
     }
     void Start() override;
 

@@ -19,7 +19,7 @@ public:
     using PopupBase::PopupBase;
     void Awake() override { ShowOpenEffect(); }
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* choice = ParameterOf(PopupConst::FriendsSendCardPopup, parameter)) mChoice = *choice;
+        mChoice = ParameterOf(PopupConst::FriendsSendCardPopup, parameter);
     }
     void Start() override;
 

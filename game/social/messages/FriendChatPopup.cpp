@@ -60,7 +60,7 @@ public:
     using PopupBase::PopupBase;
     void Awake() override { ShowOpenEffect(); }
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* other = ParameterOf(PopupConst::FriendChatPopup, parameter)) _friend = *other;
+        _friend = ParameterOf(PopupConst::FriendChatPopup, parameter);
     }
     void Start() override;
 

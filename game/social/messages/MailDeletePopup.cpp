@@ -26,7 +26,7 @@ private:
 COMPONENT(MailDeletePopup);
 
 void MailDeletePopup::SetParameter(const engine::Payload& parameter) {
-    if (auto* mail = ParameterOf(PopupConst::MailDeletePopup, parameter)) curMail = *mail;
+    curMail = ParameterOf(PopupConst::MailDeletePopup, parameter);
     m_TextContent.text->text =
         CfgData::GetText(curMail ? "youjian_shanchu_quedingshanchu" : "youjian_shanchu_suoyouyidu");
 }

@@ -22,7 +22,7 @@ class MailReadPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* mail = ParameterOf(PopupConst::MailReadPopup, parameter)) curMail = *mail;
+        curMail = ParameterOf(PopupConst::MailReadPopup, parameter);
     }
     void Start() override;
 

@@ -88,7 +88,7 @@ public:
     using PopupBase::PopupBase;
     void Awake() override { ShowOpenEffect(); }
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* reply = ParameterOf(PopupConst::MessagePopup, parameter)) curData = *reply;
+        curData = ParameterOf(PopupConst::MessagePopup, parameter);
     }
     void Start() override {
         mItemList.Fill(LIST(RECORD(curData, villagenews), newses), &MessageItem::SetData);

@@ -14,7 +14,7 @@ public:
     using PopupBase::PopupBase;
     void Awake() override { ShowOpenEffect(); }
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* type = ParameterOf(PopupConst::ChangePlayerNamePopup, parameter)) mType = *type;
+        mType = ParameterOf(PopupConst::ChangePlayerNamePopup, parameter);
         m_CloseBtn.node->SetActive(mType == ChangeNickNameType::ChangeNickname);
     }
     void Start() override {

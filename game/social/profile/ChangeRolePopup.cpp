@@ -54,7 +54,7 @@ public:
     using PopupBase::PopupBase;
     void Awake() override { ShowOpenEffect(); }
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* roles = ParameterOf(PopupConst::ChangeRolePopup, parameter)) msg = *roles;
+        msg = ParameterOf(PopupConst::ChangeRolePopup, parameter);
     }
     void Start() override;
 

@@ -25,7 +25,7 @@ private:
 
     Bound<engine::Image> m_HeadIcon{*this, "HeadIcon"};
     Bound<engine::Text> m_NameText{*this, "NameText"};
-    engine::Part<ProfileValues> mValues{*this, "ProfileValues"};
+    engine::Part<ProfileValues> m_Values{*this, "ProfileValues"};
     CloseButton m_CloseBtn{*this, "CloseBtn"};
     Bound<ExButton> m_PropertyHelpBtn{*this, "PropertyHelpBtn"}, m_Icon{*this, "Icon"},
         m_BtnChangeName{*this, "BtnChangeName"};
@@ -37,7 +37,7 @@ void PlayerInfoPopup::Start() {
     const auto player = Global::playerData->ToPlayerSimpleInfo();
     const auto& village = Global::playerData->CivilizationData;
     if (village) player->set_level(village->level());
-    mValues->Show(*player, village ? *village : pb::Civilization::default_instance());
+    m_Values->Show(*player, village ? *village : pb::Civilization::default_instance());
     ShowName();
     ShowHead();
 

@@ -99,7 +99,7 @@ public:
     using PopupBase::PopupBase;
     void Awake() override { ShowOpenEffect(); }
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* board = ParameterOf(PopupConst::RankBranchFriendPopup, parameter)) curMsg = *board;
+        curMsg = ParameterOf(PopupConst::RankBranchFriendPopup, parameter);
     }
     void Start() override;
 

@@ -17,7 +17,7 @@ class ApplicationUnionPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* guild = ParameterOf(PopupConst::ApplicationUnionPopup, parameter)) m_union = *guild;
+        m_union = ParameterOf(PopupConst::ApplicationUnionPopup, parameter);
     }
     void Start() override;
 
@@ -27,7 +27,7 @@ private:
     Bound<engine::Image> m_UnionIcon{*this, "UnionIcon"};
     Bound<Text> m_UnionName{*this, "UnionName"}, m_UnionPersonCount{*this, "UnionPersonCount"},
         m_LVLimit{*this, "LVLimit"}, m_CupLV{*this, "CupLV"}, m_UnionDesContext{*this, "UnionDesContext"};
-    RowList<MemberItem> mMembers{*this, "MemberItem", "Content"};
+    RowList<MemberItem> m_Members{*this, "MemberItem", "Content"};
     CloseButton m_CloseBtn{*this, "CloseBtn"};
     Bound<ExButton> m_JoinBtn{*this, "JoinBtn"};
     Bound<> m_bg1{*this, "bg1"}, m_bg1_ectype{*this, "bg1_ectype"};  // behind it with the button, and without
@@ -46,7 +46,7 @@ void ApplicationUnionPopup::Start() {
     m_CupLV.text->text = std::to_string(m_union->star());
     m_UnionDesContext.text->text = m_union->notice();
     Tool::LoadImage(*m_UnionIcon.image, m_union->icon());
-    mMembers.Fill(LIST(m_union, members), &MemberItem::SetDate);
+    m_Members.Fill(LIST(m_union, members), &MemberItem::SetDate);
 
     const bool isMember = Global::playerData->HasJoinUnion();
     m_JoinBtn.node->SetActive(!isMember);

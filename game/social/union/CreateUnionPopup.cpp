@@ -23,7 +23,7 @@ public:
     using PopupBase::PopupBase;
     void Awake() override { ShowOpenEffect(); }
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* guild = ParameterOf(PopupConst::CreateUnionPopup, parameter)) m_EditUnion = *guild;
+        m_EditUnion = ParameterOf(PopupConst::CreateUnionPopup, parameter);
     }
     void Start() override;
 

@@ -35,7 +35,7 @@ void UnionDefaultPanelItem::OnUpdateBasicInfo() {
     const PlayerData& player = *Global::playerData;
     const auto& unions = SearchForing() ? player.SearchForUnionList : player.RecommendUnionList;
     m_NoDefaultUnion.node->SetActive(unions.Empty());
-    if (!unions.Empty()) mUnionItems.Fill(unions, &UnionItem::SetData);
+    if (!unions.Empty()) m_UnionItems.Fill(unions, &UnionItem::SetData);
 }
 
 // ---- The search ----
@@ -58,7 +58,7 @@ void UnionDefaultPanelItem::Search() {
     Global::playerData->SearchForUnionList = {};
     const std::string name(engine::Trim(m_SearchForName.inputField->GetText()));
     if (name.empty()) return ToastManager::ShowToastWithTextKey("search_gonghui_tips_kong");
-    mUnionItems.Clear();
+    m_UnionItems.Clear();
     NetProxy::ReqSearchForUnion(name);
 }
 

@@ -22,7 +22,7 @@ private:
     void Search();
     void ClearSearch();
 
-    RowList<UnionItem> mUnionItems{*this, "UnionItem", "Content"};
+    RowList<UnionItem> m_UnionItems{*this, "UnionItem", "Content"};
     engine::Bound<> m_NoDefaultUnion{*this, "NoDefaultUnion"};
     engine::Bound<engine::InputField> m_SearchForName{*this, "SearchForName"};
     engine::Bound<ExButton> m_CreaetUnion{*this, "CreaetUnion"}, m_SearchForBtn{*this, "SearchForBtn"},

@@ -10,7 +10,7 @@ class UnionOtherPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* guilds = ParameterOf(PopupConst::UnionOtherPopup, parameter)) _guilds = *guilds;
+        _guilds = ParameterOf(PopupConst::UnionOtherPopup, parameter);
     }
     void Start() override { mBoxItems.Fill(_guilds, &UnionItem::SetData); }
 

@@ -30,7 +30,7 @@ private:
     Bound<> m_Bg{*this, "Bg"};
     Bound<Image> m_HeadIcon{*this, "HeadIcon"}, m_HeadBox{*this, "HeadBox"};
     Bound<engine::Text> m_NameText{*this, "NameText"};
-    engine::Part<PlayerValues> mValues{*this, "PlayerValues"};
+    engine::Part<PlayerValues> m_Values{*this, "PlayerValues"};
     CloseButton m_CloseBtn{*this, "CloseBtn"};
     Bound<ExButton> m_BtnAddFriend{*this, "BtnAddFriend"}, m_BtnKick{*this, "BtnKick"},
         m_BtnChangeBoss{*this, "BtnChangeBoss"};
@@ -42,10 +42,9 @@ private:
 COMPONENT(UnionPlayerInfoPopup);
 
 void UnionPlayerInfoPopup::SetParameter(const engine::Payload& parameter) {
-    const auto* member = ParameterOf(PopupConst::UnionPlayerInfoPopup, parameter);
-    if (!member) return;
-    playerSimpleInfo = member->info;
-    IsMineUnion = member->IsMineUnion;
+    const UnionMemberParam& member = ParameterOf(PopupConst::UnionPlayerInfoPopup, parameter);
+    playerSimpleInfo = member.info;
+    IsMineUnion = member.IsMineUnion;
 }
 
 void UnionPlayerInfoPopup::Start() {
@@ -55,7 +54,7 @@ void UnionPlayerInfoPopup::Start() {
     m_BtnChangeBoss.exButton->onClick += Call<&UnionPlayerInfoPopup::ChangeBoss>(*this);
 
     ShowPlayer(playerSimpleInfo, m_HeadIcon.image, m_HeadBox.image, m_NameText.text);
-    mValues->Show(*playerSimpleInfo);
+    m_Values->Show(*playerSimpleInfo);
     const bool isLedByPlayer = IsMineUnion && Global::playerData->IsChairman();
     m_BtnAddFriend.node->SetActive(!FindFriend(playerSimpleInfo->playerid()));
     m_BtnKick.node->SetActive(isLedByPlayer);

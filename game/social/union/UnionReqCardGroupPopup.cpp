@@ -10,7 +10,7 @@ class UnionReqCardGroupPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* onChosen = ParameterOf(PopupConst::UnionReqCardGroupPopup, parameter)) mOnChosen = *onChosen;
+        mOnChosen = ParameterOf(PopupConst::UnionReqCardGroupPopup, parameter);
     }
     void Start() override {
         CardGroupItem::AddAll(*mCardGroupItem.node, *m_Content.node,

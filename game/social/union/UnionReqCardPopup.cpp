@@ -14,7 +14,7 @@ class UnionReqCardPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
-        if (auto* ask = ParameterOf(PopupConst::UnionReqCardPopup, parameter)) mAsk = *ask;
+        mAsk = ParameterOf(PopupConst::UnionReqCardPopup, parameter);
     }
     void Start() override;
 

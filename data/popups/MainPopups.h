@@ -5,6 +5,6 @@
 namespace VX::PopupConst {
 
 inline constexpr ScreenName<GuideParam> NewPlayerGuidePopup{"NewPlayerGuidePopup"};
-inline constexpr ScreenName<> GameHelpPopup{"GameHelpPopup"};
+inline constexpr ScreenName<> ExtendMenuPopup{"ExtendMenuPopup"};
 
 }  // namespace VX::PopupConst
