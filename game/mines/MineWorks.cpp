@@ -57,7 +57,7 @@ Routine MineWorks::PlayWaterAnimatgion() {
         for (engine::Node* drops : {m_Water_01.node, m_Water_02.node}) drops->SetActive(false);
         for (const auto& pen : m_Diamond_Pens) pen.node->SetActive(false);
         Tool::PlayEffect(*m_Water_01.node);
-        SoundManager::PlayDelayed(SoundConst::MineWater, 0.2f);
+        SoundManager::PlayFxDelay(SoundConst::MineWater, 0.2f);
     }
 }
 

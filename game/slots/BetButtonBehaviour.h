@@ -6,7 +6,7 @@
 namespace VX {
 
 // A bet button drawn from two pictures, "@normalSprite" and "@pressedSprite". It takes presses but doesn't show
-// them: each look gives way to the disabled one at once.
+// them: each look gives way to the disabled one at once. No layout uses it yet.
 class BetButtonBehaviour : public engine::Component {
 public:
     using Component::Component;

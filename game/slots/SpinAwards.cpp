@@ -146,7 +146,7 @@ float MysteryMachineWindow::PlayAnimationWithName(const std::string& name, engin
     const auto* activity = CfgData::CfgActivity->Get(actId);
     PlayFlyIn(effect, "Ani_Jifen/Jifen", changeValue, activity ? activity->icon() : "",
               {"Fx_Reward", "Ani_Reward/Fx_Reward_Center"});
-    SoundManager::PlayDelayed(SoundConst::ActivityPoints, 1);
+    SoundManager::PlayFxDelay(SoundConst::ActivityPoints, 1);
     const float seconds = left ? 5.1f : 3.4f;
     CoroutineRunner::DelayCall(seconds, {effect, [&effect] { effect.SetActive(false); }});
     return seconds;

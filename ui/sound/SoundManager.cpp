@@ -41,7 +41,7 @@ void SoundManager::LoadAudioClip(int id, engine::Callback<std::shared_ptr<const 
 
 void SoundManager::PlayFx(int id) { PlaySoundFromPool(id, false); }
 
-void SoundManager::PlayDelayed(int id, float delay) {
+void SoundManager::PlayFxDelay(int id, float delay) {
     if (auto* self = Instance()) GameUtils::ActivateDelayedMethod({*self, [id] { PlayFx(id); }}, delay);
 }
 

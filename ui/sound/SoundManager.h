@@ -13,8 +13,8 @@ public:
     using MonoSingleton::MonoSingleton;
 
     static void PlayFx(int id);
-    static void PlayDelayed(int id, float delay);  // seconds of game time
-    static void PlayFxDelay(int id, float delay) { PlayDelayed(id, delay); }
+    static void PlayFxDelay(int id, float delay);                             // seconds of game time
+    static void PlayDelayed(int id, float delay) { PlayFxDelay(id, delay); }  // its older name
     // Effects may be off, or the sound not be there: then nobody is called.
     static void PlaySoundFromPool(int id, bool loop, engine::Callback<SoundPoolItem*> onPlaying = {});
     static void LoadAudioClip(int id, engine::Callback<std::shared_ptr<const engine::AudioClip>> onLoaded);
