@@ -10,7 +10,7 @@ namespace engine {
 ClipPlayer::ClipPlayer(Node& node) : Component(node) {
     const auto clips = node.Setting<Layout>("clips");
     for (auto& [name, clip] : clips.items())
-        Guarded("clip " + name, [&] {
+        Guarded("clip " + name + " of " + node.name, [&] {
             const std::shared_ptr<const Clip> made =
                 clip.is_string() ? Assets::Named<AnimationClip>(clip) : std::make_shared<const Clip>(clip);
             if (made) mClips[name] = made;
@@ -58,7 +58,7 @@ void ClipPlayer::Take() {
     for (const Clip::Part& part : mPlaying->parts) {
         Node* moved = part.path == "." ? &node : node.Find(part.path);
         if (!moved) {
-            Log::Warning("clip {} of {}: there is no {}", mClip, node.name, part.path);
+            Log::Error("clip {} of {}: there is no {}", mClip, node.name, part.path);
             continue;
         }
         mMoved.push_back({moved, &part, {}, {}});
@@ -112,6 +112,7 @@ void Animation::AddClip(const AnimationClip& clip, const std::string& name) {
 void Animation::OnEnable() {
     if (!playAutomatically || Playing()) return ClipPlayer::OnEnable();
     const std::string clip = OwnClip();
+    if (!clip.empty() && !mClips.contains(clip)) Log::Error("{} has no clip {}", node.name, clip);
     const double length = Length(clip);
     Begin(clip, loop && length > 0 ? std::fmod(Time::now, length) : 0);
 }

@@ -66,8 +66,8 @@ private:
     std::string OwnState() const { return node.Setting<std::string>("state"); }
 };
 
-// Plays one clip at a time: the layout's "@clip", else the first, unless told otherwise. Those that loop by themselves
-// keep time together: what beckons does so at once, and then the screen rests.
+// Plays one clip at a time: the layout's "@clip", else the first, unless told otherwise. One that "@loop" repeats keeps
+// time with all others of that kind: whatever beckons does so in one moment, and then the screen rests.
 class Animation : public ClipPlayer {
 public:
     using ClipPlayer::ClipPlayer;

@@ -75,7 +75,7 @@ const std::vector<Terminal::Command>& Terminal::Commands() {
         {"release", "", "what is held", &Terminal::Release},
         {"drag", "WHAT RIGHT UP", "by so many of the screen's 720 x 1280 pixels", &Terminal::Drag},
         {"type", "WHAT TEXT", "into an input field", &Terminal::Type},
-        {"wait", "[WHAT] [SECONDS]", "until it shows, for 10 seconds at most", &Terminal::Wait},
+        {"wait", "[WHAT] [SECONDS]", "until a text shows or a button works, for 10 seconds at most", &Terminal::Wait},
         {"expect", "WHAT [SECONDS]", "likewise, and end the program as failed if it doesn't show", &Terminal::Expect},
         {"capture", "FILE", "what the window shows, as a PNG", &Terminal::Capture},
         {"open", "POPUP", "by its name, unless it is opened with something to show", &Terminal::Open},

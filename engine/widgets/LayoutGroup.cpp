@@ -17,6 +17,11 @@ int DepthOf(const Node& node) {
     return depth;
 }
 
+bool IsPlaced(const Node& item) {
+    const auto* element = item.Get<LayoutElement>();
+    return !element || !element->ignoreLayout;
+}
+
 }  // namespace
 
 LayoutGroup::LayoutGroup(Node& node) : Component(node) {
@@ -29,6 +34,12 @@ void LayoutGroup::CopyFrom(const Component& original) {
     auto& other = static_cast<const LayoutGroup&>(original);
     padding = other.padding;
     spacing = other.spacing;
+}
+
+void LayoutGroup::Awake() {
+    for (const Node* item : node.Children())
+        if (IsPlaced(*item) && !item->Setting<std::vector<float>>("pos").empty())
+            Log::Error("{} places {}, whose \"@pos\" doesn't count", node.name, item->name);
 }
 
 void LayoutGroup::OnEnable() {
@@ -65,11 +76,7 @@ std::vector<double> LayoutGroup::Measure(const Items& items) const {
 
 void LayoutGroup::Arrange() {
     Items items = node.Children();
-    std::erase_if(items, [](const Node* item) {
-        if (!item->Active()) return true;
-        const auto* element = item->Get<LayoutElement>();
-        return element && element->ignoreLayout;
-    });
+    std::erase_if(items, [](const Node* item) { return !item->Active() || !IsPlaced(*item); });
     if (Measure(items) == mMeasured) return;
     const Vector2 needed = Place(items);
     auto* view = node.Parent() ? node.Parent()->GetAbove<ScrollRect>() : nullptr;

@@ -15,6 +15,7 @@ public:
     } padding;        // "@padding", in this order
     Vector2 spacing;  // "@spacing", across and down
 
+    void Awake() override;
     void OnEnable() override;
     void OnDisable() override;
     void CopyFrom(const Component& original) override;

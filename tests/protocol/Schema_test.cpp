@@ -12,7 +12,6 @@
 
 using namespace VX;
 using google::protobuf::Descriptor;
-using google::protobuf::FieldDescriptor;
 using google::protobuf::Message;
 using google::protobuf::util::MessageDifferencer;
 
@@ -60,16 +59,14 @@ std::string FieldsOf(const std::string& type) {
 
 }  // namespace
 
-// The server was built from the same files: these figures are its own.
+// The server was built from the same files: these figures are its own. A field that it gets too changes them.
 TEST(Schema, HasTheServersTypesAndSizes) {
-    std::map<FieldDescriptor::Type, int> fields;
+    std::map<std::string, int> fields;
     for (const auto* type : Types()) {
-        for (int i = 0; i < type->field_count(); ++i) ++fields[type->field(i)->type()];
+        for (int i = 0; i < type->field_count(); ++i) ++fields[type->field(i)->type_name()];
     }
-    const std::map<FieldDescriptor::Type, int> expected{
-        {FieldDescriptor::TYPE_INT32, 393}, {FieldDescriptor::TYPE_INT64, 160},  {FieldDescriptor::TYPE_BOOL, 25},
-        {FieldDescriptor::TYPE_STRING, 68}, {FieldDescriptor::TYPE_BYTES, 1},    {FieldDescriptor::TYPE_FLOAT, 1},
-        {FieldDescriptor::TYPE_ENUM, 197},  {FieldDescriptor::TYPE_MESSAGE, 322}};
+    const std::map<std::string, int> expected{{"int32", 393}, {"int64", 160}, {"bool", 25},  {"string", 68},
+                                              {"bytes", 1},   {"float", 1},   {"enum", 197}, {"message", 322}};
     EXPECT_EQ(fields, expected);
     EXPECT_EQ(Types().size(), 397u);
     EXPECT_EQ(COMMAND_ID_descriptor()->value_count(), 305);

@@ -6,6 +6,10 @@
 
 #include "protocol/Protocol.h"
 
+namespace com::vantorel::game::message::proto {
+inline void PrintTo(RESULT_CODE code, std::ostream* output) { *output << RESULT_CODE_Name(code); }  // where a test fails
+}  // namespace com::vantorel::game::message::proto
+
 // A client that knows the schema and nothing of the game: it asks, and waits for answers.
 //     TestClient client(server.GameAddress());
 //     const auto reply = client.Ask<pb::STC_SPIN_START_MSG>(spin);
