@@ -6,8 +6,9 @@
 
 #include "protocol/Protocol.h"
 
+// What a failed test shows.
 namespace com::vantorel::game::message::proto {
-inline void PrintTo(RESULT_CODE code, std::ostream* output) { *output << RESULT_CODE_Name(code); }  // where a test fails
+inline void PrintTo(RESULT_CODE code, std::ostream* output) { *output << RESULT_CODE_Name(code); }
 }  // namespace com::vantorel::game::message::proto
 
 // A client that knows the schema and nothing of the game: it asks, and waits for answers.
