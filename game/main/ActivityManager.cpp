@@ -63,17 +63,15 @@ void ActivityManager::InitActivity() {
         if (icon) icon->node.Destroy();
     const auto slot = ControllerManager::SlotMachineController;
     if (!slot || !mActivityIconItem) return;
-    engine::Node& column = *slot->GetActItemContainer();
+    engine::Node& column = *slot->GetActItemContainer();  // the buttons in it come last
     for (const auto& activity : Global::playerData->PlayerActivityList) {
         constexpr int kFirst = 2;
         engine::Node& icon = engine::Node::Make(mActivityIconItem->layout, "ActivityIconItem", column);
         Tool::ResetLocalTrans(icon);
         icon.Get<ActivityIconItem>()->SetData(activity);
-        if (activity->id() == kFirst) icon.SetAsFirstSibling();
+        icon.SetSiblingIndex(activity->id() == kFirst ? 0 : int(mIcons.size()));
         mIcons.push_back(icon.Get<ActivityIconItem>());
     }
-    for (const char* last : {"BtnScoreBounty", "BtnLottery", "BtnMiaoSha"})
-        if (engine::Node* button = column.Find(last)) button->SetAsLastSibling();
     SwitchAccumulationBar();
 }
 

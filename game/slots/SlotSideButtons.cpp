@@ -122,15 +122,9 @@ engine::Routine SlotSideButtons::GuideToQuests() {
 
 // ---- What they show ----
 
-void SlotSideButtons::MoveLast() {
-    m_BtnScoreBounty.node->SetAsLastSibling();
-    m_BtnMiaoSha.node->SetAsLastSibling();
-}
-
 void SlotSideButtons::RefreshLottery() {
     const bool known = CfgData::CfgGlobalParam->Get(GlobalParam::LotteryLevel);
     m_BtnLottery.node->SetActive(known && Global::playerData->Level >= CfgData::GetParamInt(GlobalParam::LotteryLevel));
-    MoveLast();
 }
 
 void SlotSideButtons::RefreshLotteryRed() {
@@ -161,7 +155,6 @@ void SlotSideButtons::RefreshCarnival() {
     m_BtnMiaoSha.node->SetActive(FunctionOpenManager::IsOpen(FunctionType::GlobalGift));
     m_BtnCard.exButton->SetGray(!cards);
     m_ImgCardLight.node->SetActive(cards);
-    MoveLast();
     if (carnival) Tool::LoadImage(*m_CarvinalIcon.image, CfgData::CfgCarnival->Row(carnival->carnivalid()).btnIcon());
 }
 

@@ -30,7 +30,6 @@ private:
     void RefreshMines();
     void RefreshDailyDeal();
     void RefreshCarnival();
-    void MoveLast();
     void ShowTask1() { StartRoutine(GuideToQuests()); }
     engine::Routine GuideToQuests();
 

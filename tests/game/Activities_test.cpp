@@ -1,3 +1,4 @@
+#include "game/main/ActivityManager.h"
 #include "game/main/IActivityBar.h"
 #include "tests/ApiTest.h"
 #include "ui/screens/SwipeManager.h"
@@ -82,6 +83,23 @@ TEST_F(ActivitiesTest, EachHasAnIconThatLeadsToIt) {
     Press("ActivityIconItem#2");
     Run(0.1);
     EXPECT_EQ(TakeTold(), "-AccumulationActivityPopup4 AccumulationActivityPopup1");
+}
+
+TEST_F(ActivitiesTest, IconsKeepTheirPlaces) {
+    const auto column = [this] {
+        std::string names;
+        for (const auto* icon : page->Find("Content_R")->Children()) Told::Add(names, icon->name);
+        return names;
+    };
+    OpenPage("");
+    const std::string buttons = column();
+    ActivityManager::Instance()->Ask4ActivityData();
+    Run(0.1);
+    AnswerActivities(std::string(kTreasure) + kLeague);
+    EXPECT_EQ(column(), "ActivityIconItem ActivityIconItem " + buttons);
+    EventManager::Broadcast(EventIds::RefreshCarnival);
+    EventManager::Broadcast(EventIds::Player_LevelUp);
+    EXPECT_EQ(column(), "ActivityIconItem ActivityIconItem " + buttons);
 }
 
 TEST_F(ActivitiesTest, AutoSpinGoesOnOnceAllPointsHaveBeenShown) {
