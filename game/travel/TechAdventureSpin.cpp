@@ -5,6 +5,7 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/WithId.h"
+#include "data/popups/CommonPopups.h"
 #include "data/popups/ShopPopups.h"
 #include "data/popups/TravelPopups.h"
 #include "engine/tween/Tween.h"
@@ -123,8 +124,9 @@ Routine TechAdventureWindow::ShowRewards(Reply reply) {
     for (const auto& result : results)
         if (result->canwatchads()) doublable.Add(result->item());
     co_await IsIn();
-    if (!doublable.Empty() && Global::playerData->isEnoughAdTicekt(doublable.Size()))
-        co_await UIManager::ShowUntilClosed(PopupConst::TechAdventureAdsRewardPopup, doublable);
+    if (doublable.Empty() || !Global::playerData->isEnoughAdTicekt(doublable.Size())) co_return;
+    co_await UIManager::ShowUntilClosed(PopupConst::TechAdventureAdsRewardPopup, doublable);
+    co_await engine::Until([] { return !UIManager::ContainsOpenPopup(PopupConst::CommonRewardPopup); });  // the doubles
 }
 
 // From the map to the box where the rewards of this visit are kept.

@@ -182,6 +182,26 @@ TEST_F(TravelResultsTest, ComeOneAfterAnother) {
     }
 }
 
+TEST_F(TravelTest, DoubledRewardsAreShownBeforeWhatIsMadeOfThem) {
+    Watch({"TechAdventureRewardPopup", "CommonRewardPopup", "TechAdventureShowSpecialItemPopup"});
+    player.AdCard = 1;
+    Travel();
+    Play(
+        "zoneId: 101 position: 2 bet: 5 rouletteResults { item { id: 11011 count: 1 } canWatchAds: true }"
+        " composeTechnology { id: 1011 }");
+    ASSERT_TRUE(RunUntil([] { return IsOpen("TechAdventureRewardPopup"); }));
+    UIManager::ClosePopup("TechAdventureRewardPopup");
+    Run(0.5);
+    Press("BtnCollect");
+    TakeTold();
+    Answer("STC_TECHNOLOGY_WATCH_ADS item { id: 11011 count: 1 }");
+    Run(0.5);
+    EXPECT_EQ(TakeTold(), "CommonRewardPopup");
+    UIManager::ClosePopup("CommonRewardPopup");
+    Run(0.1);
+    EXPECT_EQ(TakeTold(), "-CommonRewardPopup TechAdventureShowSpecialItemPopup");
+}
+
 TEST_F(TravelResultsTest, AZoneThatOpensIsOnTheMapAtOnce) {
     const std::string forest = CfgData::GetText("zone_102");
     EXPECT_FALSE(Shown(forest.c_str()));
