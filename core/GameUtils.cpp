@@ -39,6 +39,7 @@ void Shorten(engine::Text& label, float maxWidth) {
 }  // namespace
 
 std::string GameUtils::ConvertNumberToString(int64_t number) { return Written(std::to_string(number)); }
+std::string GameUtils::ConvertDecimalToString(float number) { return Written(fmt::format("{}", number)); }
 
 std::string GameUtils::GetFormatAmountString(int64_t amount) {
     static constexpr struct {

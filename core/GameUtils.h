@@ -15,6 +15,7 @@ namespace VX {
 class GameUtils {
 public:
     static std::string ConvertNumberToString(int64_t number);  // 1,234,567
+    static std::string ConvertDecimalToString(float number);   // 0.02
     static std::string GetFormatAmountString(int64_t amount);  // 1.2M
     static std::string intToRoman(int number);                 // from 4000 on in digits
     static std::string NicefyString(const std::string& text);  // Hello

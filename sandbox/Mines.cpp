@@ -21,7 +21,7 @@ void SetMineLevel(const Tables& tables, pb::MineObject& mine, int level) {
     mine.set_speed(row->upgradeValue());
     mine.set_costcoin(row->costCoin());
     mine.set_costdiamond(row->costDiamond());
-    mine.set_speeddiamond(row->diamondSpeed());
+    mine.set_speeddiamond(level < tables.Param(77) ? 0 : row->diamondSpeed());
 }
 
 void Query(Game& game, const pb::CTS_PLAYER_MINE_QUERY_MSG&, pb::STC_PLAYER_MINE_QUERY_MSG& reply) {
@@ -174,11 +174,11 @@ void Game::LoseMineFight(const pb::PlayerSimpleInfo& attacker, bool lost) {
     AddNews(news, attacker);
 }
 
-// At the coin mine, once it is deep enough.
+// To the coin mine.
 void Game::BringDiamonds(double minutes) {
     auto& mine = *Village().mutable_playermine()->mutable_coinmine();
     const auto* row = tables.CfgMineLevel.Get(kCoins * 10000 + mine.level());
-    if (!row || mine.level() < tables.Param(77)) return;
+    if (!row) return;
     mDiamonds += mine.speeddiamond() * minutes;
     const int whole = int(mDiamonds);
     mDiamonds -= whole;

@@ -1,4 +1,5 @@
 #include "core/EventManager.h"
+#include "core/GameUtils.h"
 #include "data/CfgData.h"
 #include "data/Mines.h"
 #include "data/popups/MinePopups.h"
@@ -91,10 +92,10 @@ void MineMerchant::OnTips() {
 
 void MineMerchant::DoDiamond() {
     if (IsOpen() && PaysOut()) return NetProxy::ReqCollectDiamond();
-    UIManager::ShowPopup(PopupConst::MinerDiamondTipPopup,
-                         IsOpen()
-                             ? CfgData::GetText("shangren_tishi", Mine().speeddiamond())
-                             : CfgData::GetText("shangren_jiesuo", CfgData::GetParamInt(GlobalParam::MerchantLevel)));
+    UIManager::ShowPopup(
+        PopupConst::MinerDiamondTipPopup,
+        IsOpen() ? CfgData::GetText("shangren_tishi", GameUtils::ConvertDecimalToString(Mine().speeddiamond()))
+                 : CfgData::GetText("shangren_jiesuo", CfgData::GetParamInt(GlobalParam::MerchantLevel)));
 }
 
 }  // namespace VX

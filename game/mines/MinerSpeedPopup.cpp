@@ -1,3 +1,4 @@
+#include "core/GameUtils.h"
 #include "data/Mines.h"
 #include "ui/screens/PopupBase.h"
 #include "ui/texts/StaticLabel.h"
@@ -26,10 +27,11 @@ COMPONENT(MinerSpeedPopup);
 
 void MinerSpeedPopup::Start() {
     if (!RECORD(Global::playerData->CivilizationData, playermine)) return ClosePopup();
-    m_TextProduce1.staticLabel->SetParameter(OwnMine(GoldHoleType::Gold).speed());
+    m_TextProduce1.staticLabel->SetParameter(GameUtils::ConvertNumberToString(OwnMine(GoldHoleType::Gold).speed()));
     ShowSpeed(m_TextProduce2, OwnMine(GoldHoleType::crystal));
     ShowSpeed(m_TextProduce3, OwnMine(GoldHoleType::Water));
-    m_TextProduce4.staticLabel->SetParameter(OwnMine(GoldHoleType::Gold).speeddiamond());
+    m_TextProduce4.staticLabel->SetParameter(
+        GameUtils::ConvertDecimalToString(OwnMine(GoldHoleType::Gold).speeddiamond()));
 }
 
 void MinerSpeedPopup::ShowSpeed(const Label& label, const pb::MineObject& mine) {

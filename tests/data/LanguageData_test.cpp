@@ -78,16 +78,16 @@ TEST_F(LanguageDataTest, NumbersReadAsThePlayerWritesThem) {
     LanguageType& language = LanguageData::Instance().LangType;
     GameUtils::getNumberSigns = [] { return LanguageData::Instance().NumberSigns(); };
     const std::pair<LanguageType, const char*> cases[] = {
-        {German, "-1.234.567 1,2M 999 1.000,0K"},
-        {French, "-1\u00A0234\u00A0567 1,2M 999 1\u00A0000,0K"},
-        {ChineseSimplified, "-1,234,567 1.2M 999 1,000.0K"},
-        {English, "-1,234,567 1.2M 999 1,000.0K"},
+        {German, "-1.234.567 1,2M 999 1.000,0K 0,02"},
+        {French, "-1\u00A0234\u00A0567 1,2M 999 1\u00A0000,0K 0,02"},
+        {ChineseSimplified, "-1,234,567 1.2M 999 1,000.0K 0.02"},
+        {English, "-1,234,567 1.2M 999 1,000.0K 0.02"},
     };
     for (const auto& [each, text] : cases) {
         language = each;
-        EXPECT_EQ(fmt::format("{} {} {} {}", GameUtils::ConvertNumberToString(-1234567),
+        EXPECT_EQ(fmt::format("{} {} {} {} {}", GameUtils::ConvertNumberToString(-1234567),
                               GameUtils::GetFormatAmountString(1234567), GameUtils::GetFormatAmountString(999),
-                              GameUtils::GetFormatAmountString(999999)),
+                              GameUtils::GetFormatAmountString(999999), GameUtils::ConvertDecimalToString(0.02f)),
                   text);
     }
 }

@@ -98,7 +98,7 @@ TEST_F(MinesTest, TheMerchantPaysOutFromTenDiamondsOn) {
         std::string says, answers;
     } cases[] = {
         {9, 50, Say("shangren_jiesuo2", 10), Say("shangren_jiesuo", 10)},
-        {10, 9, CfgData::GetText("shangren_maoyizhong"), CfgData::GetText("shangren_tishi", 0.5f)},
+        {10, 9, CfgData::GetText("shangren_maoyizhong"), CfgData::GetText("shangren_tishi", "0.5")},
         {10, 10, Say("shangren_kelingqu", 10), ""},
     };
     for (const auto& [level, diamonds, says, answers] : cases) {
@@ -207,9 +207,9 @@ TEST_F(MinesTest, AsMuchIsExchangedAsThePlayerChooses) {
 
 TEST_F(MinesTest, SpeedsCountABuffWhileItLasts) {
     Show(PopupConst::MinerSpeedPopup,
-         "coinMine { speed: 60 speedDiamond: 0.02 } crystalMine { speed: 11 mineBuff { value: 5 } } "
+         "coinMine { speed: 1234 speedDiamond: 0.02 } crystalMine { speed: 11 mineBuff { value: 5 } } "
          "holyWatherMine { speed: 30 mineBuff { value: 7 leftMs: 9000 } }");
-    for (const char* text : {"60 coins", "11 crystals", "37 holy water", "0.02 diamonds"})
+    for (const char* text : {"Gold mine: 1,234", "Crystal mine: 11", "Holy spring: 37", "Merchant: 0.02"})
         EXPECT_TRUE(Shown(text)) << text;
 }
 
