@@ -11,7 +11,7 @@ def fail(message):
 def unique(pairs):
     keys = [key for key, _ in pairs]
     if len(set(keys)) < len(keys):
-        fail(f"written twice in one file: {next(key for key in keys if keys.count(key) > 1)}")
+        raise ValueError(f"{next(key for key in keys if keys.count(key) > 1)} is written twice")
     return dict(pairs)
 
 

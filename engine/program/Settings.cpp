@@ -22,7 +22,9 @@ Layout& Settings::Values() {
 
 template <class T>
 T Settings::Get(const std::string& name) {
-    return Values().at(name).get<T>();
+    const auto known = Values().find(name);
+    if (known == Values().end()) throw std::invalid_argument("Settings.json has no " + name);
+    return known->get<T>();
 }
 template int Settings::Get(const std::string&);
 template double Settings::Get(const std::string&);

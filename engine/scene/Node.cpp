@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <deque>
+#include <iterator>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <sstream>
@@ -89,23 +90,20 @@ std::unique_ptr<Node> Node::Build(std::shared_ptr<const Layout> layout, std::str
     node->mLayout = layout;
     node->mEnding = parent && parent->mEnding;
     if (!layout) return node;
-    std::string kinds;
-    if (layout->is_string()) {
-        kinds = layout->get<std::string>();
-    } else {
-        kinds = layout->value("@is", "");
+    std::istringstream words(layout->is_string() ? layout->get<std::string>() : layout->value("@is", ""));
+    const std::vector<std::string> kinds{std::istream_iterator<std::string>(words), {}};
+    node->mScreen = std::ranges::any_of(kinds, IsScreenClass);
+    if (layout->is_object()) {
         node->mActive = layout->value("@active", true);
         Put(node->transform, *layout);
         for (auto& [key, below] : layout->items())
             if (!key.starts_with('@')) node->mChildren.push_back(Build({layout, &below}, key, node.get()));
     }
     for (bool screen : {false, true}) {  // children and widgets first: a screen's bindings look for them
-        std::istringstream words(kinds);
-        for (std::string kind; words >> kind;) {
+        for (const std::string& kind : kinds) {
             const auto maker = Makers().find(kind);
             if (maker == Makers().end()) Missing(*node, kind, "component class");
             if (maker->second.screen != screen) continue;
-            node->mScreen |= screen;
             node->mComponents.push_back(maker->second.make(*node));
         }
     }

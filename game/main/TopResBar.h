@@ -16,7 +16,7 @@ public:
     engine::Vector3 GetDiamondIconPosition() const override { return m_DiamondIcon.node->transform.Position(); }
     engine::Vector3 GetPlayerIconPosition() const override { return m_PlayerIcon.node->transform.Position(); }
     void PlayCoinCollect() override;
-    void CountCash(int64_t currentCash, int64_t targetCash);
+    void CountCash(int64_t currentCash, int64_t targetCash);  // won by a spin; all other coins are there at once
 
     void Awake() override;
     void OnEnable() override;

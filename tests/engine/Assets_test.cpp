@@ -105,7 +105,9 @@ TEST_F(AssetsTest, TwoAssetsOfOneNameFailTheBuild) {
     EXPECT_EQ(project.List(),
               "tools/catalogue: two assets are named coin: in pictures/items.json and in sounds/game.json\n");
     project.Write("sounds/game.json", R"({"click": 0.5, "click": 0.6})");
-    EXPECT_EQ(project.List(), "tools/catalogue: written twice in one file: click\n");
+    EXPECT_EQ(project.List(), "tools/catalogue: sounds/game.json: click is written twice\n");
+    project.Write("tables/CfgItem.json", R"({"_Items": [{"_Id": 7}, {"_Id": 8}, {"_Id": 7}]})");
+    EXPECT_EQ(project.List(), "tools/catalogue: CfgItem.json has two rows 7\n");
 }
 
 TEST_F(AssetsTest, APictureThatCannotBeDrawnFailsTheBuild) {
