@@ -3,7 +3,7 @@
 #include <charconv>
 
 #include "core/ResourceManager.h"
-#include "engine/motion/Animator.h"
+#include "engine/motion/Animation.h"
 #include "engine/motion/Particles.h"
 #include "engine/stage/Canvas.h"
 
@@ -32,7 +32,7 @@ private:
 };
 
 template <class Picture, class Image>
-void Load(Image& image, std::shared_ptr<const Picture> Image::* place, const std::string& name, bool nativeSize,
+void Load(Image& image, std::shared_ptr<const Picture> Image::*place, const std::string& name, bool nativeSize,
           engine::Callback<> onShown) {
     image.awaited = name;
     ResourceManager::LoadAssetAsync<Picture>(name, {image, [=, &image](std::shared_ptr<const Picture> picture) {

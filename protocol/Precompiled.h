@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "core/DataTable.h"
+#include "engine/motion/Animation.h"
 #include "engine/motion/Animator.h"
 #include "engine/program/Log.h"
 #include "engine/scene/Bound.h"

@@ -20,12 +20,28 @@ namespace {
 const Clip::Property& PropertyOf(const std::string& name) {
     using Track = Clip::Track;
     static const std::map<std::string, Clip::Property> all{
-        {"pos", {2, [](Pose& pose, const float* v, const Track&) { pose.shift = {v[0], v[1]}; }}},
-        {"size", {2, [](Pose& pose, const float* v, const Track&) { pose.size = {v[0], v[1]}; }}},
-        {"scale", {2, [](Pose& pose, const float* v, const Track&) { pose.scale = {v[0], v[1]}; }}},
+        {"pos",
+         {2,
+          [](Pose& pose, const float* v, const Track&) {
+              pose.shift = {v[0], v[1]};
+          }}},
+        {"size",
+         {2,
+          [](Pose& pose, const float* v, const Track&) {
+              pose.size = {v[0], v[1]};
+          }}},
+        {"scale",
+         {2,
+          [](Pose& pose, const float* v, const Track&) {
+              pose.scale = {v[0], v[1]};
+          }}},
         {"rotation", {1, [](Pose& pose, const float* v, const Track&) { pose.turn = v[0]; }}},
         {"alpha", {1, [](Pose& pose, const float* v, const Track&) { pose.alpha = std::clamp(v[0], 0.0f, 1.0f); }}},
-        {"color", {4, [](Pose& pose, const float* v, const Track&) { pose.tint = {v[0], v[1], v[2], v[3]}; }}},
+        {"color",
+         {4,
+          [](Pose& pose, const float* v, const Track&) {
+              pose.tint = {v[0], v[1], v[2], v[3]};
+          }}},
         {"sprite",
          {1, [](Pose& pose, const float* v,
                 const Track& track) { pose.sprite = track.sprites[size_t(std::lround(v[0]))]; }}},

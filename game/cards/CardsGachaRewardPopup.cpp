@@ -3,7 +3,7 @@
 #include "core/EventManager.h"
 #include "data/Global.h"
 #include "data/popups/CardPopups.h"
-#include "engine/motion/Animator.h"
+#include "engine/motion/Animation.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/Need.h"
 #include "engine/tween/Tween.h"

@@ -2,7 +2,7 @@
 
 #include "core/EventManager.h"
 #include "core/Tool.h"
-#include "engine/motion/Animator.h"
+#include "engine/motion/Animation.h"
 #include "engine/tween/Tween.h"
 #include "game/main/GameHelpTipItem.h"
 #include "game/main/Leaving.h"

@@ -6,6 +6,7 @@
 #include "data/CfgData.h"
 #include "data/Mines.h"
 #include "data/popups/MinePopups.h"
+#include "engine/motion/Animation.h"
 #include "engine/widgets/RawImage.h"
 #include "game/mines/GoldHoleGuide.h"
 #include "net/NetProxy.h"

@@ -2,7 +2,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "engine/motion/Animator.h"
+#include "engine/motion/Animation.h"
 #include "net/NetProxy.h"
 #include "ui/boxes/Tip.h"
 #include "ui/effects/EffectUtils.h"

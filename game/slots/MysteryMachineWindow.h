@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/motion/Animation.h"
 #include "engine/widgets/Slider.h"
 #include "game/slots/JackpotSpecialEvent.h"
 #include "game/slots/SlotBarManager.h"

@@ -5,7 +5,7 @@
 #include "data/Global.h"
 #include "data/GuideConst.h"
 #include "data/popups/FightPopups.h"
-#include "engine/motion/Animator.h"
+#include "engine/motion/Animation.h"
 #include "engine/tween/Tween.h"
 #include "engine/widgets/CanvasGroup.h"
 #include "engine/widgets/GridLayoutGroup.h"

@@ -12,7 +12,7 @@
 #include "data/popups/CardPopups.h"
 #include "data/popups/OfferPopups.h"
 #include "data/popups/ShopPopups.h"
-#include "engine/motion/Animator.h"
+#include "engine/motion/Animation.h"
 #include "engine/scene/Need.h"
 #include "engine/tween/Tween.h"
 #include "game/main/Leaving.h"

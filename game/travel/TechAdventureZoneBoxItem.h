@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "data/tables/TechnologyTables.h"
-#include "engine/motion/Animator.h"
+#include "engine/motion/Animation.h"
 #include "engine/scene/Bound.h"
 #include "engine/widgets/Text.h"
 #include "ui/widgets/ExButton.h"

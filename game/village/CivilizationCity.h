@@ -5,6 +5,7 @@
 #include "data/CfgDataEx.h"
 #include "data/PopupParams.h"
 #include "engine/base/Signal.h"
+#include "engine/motion/Animation.h"
 #include "game/village/CityBuildingItem.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"

@@ -11,6 +11,7 @@
 #include "data/GuideConst.h"
 #include "data/RivalChapter.h"
 #include "data/popups/FightPopups.h"
+#include "engine/motion/Animation.h"
 #include "engine/program/Log.h"
 #include "game/village/VillageBuildings.h"
 #include "game/village/VillagePicture.h"

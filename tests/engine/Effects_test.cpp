@@ -1,5 +1,6 @@
 #include "engine/assets/Asset.h"
 #include "engine/draw/Painter.h"
+#include "engine/motion/Animation.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"

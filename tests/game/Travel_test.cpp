@@ -1,4 +1,5 @@
 #include "data/popups/TravelPopups.h"
+#include "engine/motion/Animation.h"
 #include "tests/GameTest.h"
 
 namespace VX {

@@ -1,5 +1,6 @@
 #include "core/Tool.h"
 #include "data/popups/TravelPopups.h"
+#include "engine/motion/Animation.h"
 #include "engine/widgets/Slider.h"
 #include "tests/GameTest.h"
 

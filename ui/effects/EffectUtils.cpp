@@ -1,6 +1,7 @@
 #include "ui/effects/EffectUtils.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/motion/Animation.h"
 #include "engine/motion/Particles.h"
 
 namespace VX {

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/motion/Animator.h"
+#include "engine/motion/Animation.h"
 #include "engine/scene/Node.h"
 #include "engine/tween/Tween.h"
 
