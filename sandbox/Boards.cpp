@@ -4,9 +4,10 @@
 namespace VX::sandbox {
 namespace {
 
-constexpr int kLottoCells = 16, kDrawsADay = 10, kFreeDraws = 2, kLottoOffers[] = {1201, 1202},
+constexpr int kLottoCells = 16, kFreeDraws = 2, kMostFree = 10, kLottoOffers[] = {1201, 1202},
               kRazurOffers[] = {1301, 1302};
 constexpr int64_t kRazurMs = 7 * 24 * 3'600'000LL;
+constexpr int kGoldenChest = 30, kCardsInAChest = 4;
 
 template <class Cells>
 auto& DrawCell(Game& game, Cells& cells) {
@@ -29,9 +30,7 @@ void QueryLotto(Game& game, const pb::CTS_SHOP_LOTTO_QUERY_MSG&, pb::STC_SHOP_LO
 
 void PlayLotto(Game& game, const pb::CTS_SHOP_LOTTO_USE_TICKET_MSG&, pb::STC_SHOP_LOTTO_USE_TICKET_MSG& reply) {
     auto& lotto = *game.Values().mutable_shoplotto();
-    if (lotto.cantickettimes() < 1) throw Refusal{pb::SHOP_LOTTO_TODAY_LIMIT};
     if (lotto.ticket() < 1) throw Refusal{pb::SHOP_LOTTO_TICKET_LIMIT};
-    lotto.set_cantickettimes(lotto.cantickettimes() - 1);
     lotto.set_ticket(lotto.ticket() - 1);
     auto& cell = DrawCell(game, *lotto.mutable_grids());
     for (const auto& award : cell.awards()) game.Give(award);
@@ -57,7 +56,22 @@ void SetUpRazur(Game& game, int round) {
         auto& cell = *board.add_awards();
         cell.set_id(row.id());
         cell.mutable_item()->set_id(row.dropId());
-        cell.mutable_item()->set_count(row.dropId() == pb::BELONG_GOLD_COIN ? game.CoinsOf(15'000) : 5);
+        cell.mutable_item()->set_count(row.dropId() == pb::BELONG_GOLD_COIN ? game.CoinsOf(15'000)
+                                       : row.dropId() == kGoldenChest       ? 1
+                                                                            : 5);
+    }
+}
+
+// A chest is shown with the cards that are in it.
+void Win(Game& game, const pb::RazurAward& cell, pb::STC_RAZUR_SPIN_MSG& reply) {
+    *reply.add_awards() = cell;
+    if (cell.item().id() != kGoldenChest) return game.Give(cell.item());
+    const auto cards = game.DrawCards(kCardsInAChest * int(cell.item().count()));
+    game.GiveCards(cards);
+    for (const int id : cards) {
+        auto& card = *reply.add_awards() = cell;
+        card.mutable_item()->set_id(id);
+        card.mutable_item()->set_count(1);
     }
 }
 
@@ -69,15 +83,12 @@ void PlayRazur(Game& game, const pb::CTS_RAZUR_SPIN_MSG& request, pb::STC_RAZUR_
     auto& board = *game.Values().mutable_razur();
     if (request.bet() < 1) throw Refusal{pb::PARAMETER_ERROR};
     game.Pay(pb::BELONG_RAZUR_CARD, request.bet(), pb::RAZUR_CARD_LIMIT);
-    for (int i = 0; i < request.bet() && !AllWon(board.awards()); ++i) {
-        auto& cell = DrawCell(game, *board.mutable_awards());
-        game.Give(cell.item());
-        *reply.add_awards() = cell;
+    const int round = board.round();
+    for (int i = 0; i < request.bet(); ++i) {
+        Win(game, DrawCell(game, *board.mutable_awards()), reply);
+        if (AllWon(board.awards())) SetUpRazur(game, board.round() + 1);
     }
-    if (AllWon(board.awards())) {
-        SetUpRazur(game, board.round() + 1);
-        *reply.mutable_razur() = board;
-    }
+    if (board.round() != round) *reply.mutable_razur() = board;
 }
 
 void MakeBoards(Game& game) {
@@ -94,11 +105,11 @@ void MakeBoards(Game& game) {
     game.Values().set_razurcard(1);
 }
 
-// With free draws on both boards. Who has enough tickets for the day gets no more.
+// With free draws on both boards, unless they pile up.
 void BeginDay(Game& game) {
     auto& lotto = *game.Values().mutable_shoplotto();
-    lotto.set_cantickettimes(kDrawsADay);
-    game.GiveLottoTickets(std::clamp(kDrawsADay - lotto.ticket(), 0, kFreeDraws));
+    lotto.set_cantickettimes(std::numeric_limits<int>::max());  // whoever has tickets can use them
+    game.GiveLottoTickets(std::clamp(kMostFree - lotto.ticket(), 0, kFreeDraws));
     game.Give(pb::BELONG_RAZUR_CARD, kFreeDraws);
 }
 

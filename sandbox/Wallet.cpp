@@ -58,14 +58,12 @@ void Game::Give(int item, int64_t count) {
 
 // What becomes something else as soon as it is given.
 void Game::Open(int item, int count) {
-    enum Type { kPack = 2, kAttribute, kBox, kCard, kFasterCoins = 13 };
-    constexpr int kCardsInABox = 4;
+    enum Type { kPack = 2, kAttribute, kCard = 5, kFasterCoins = 13 };
     const auto* row = tables.CfgItem.Get(item);
     if (!row || count < 1) return;
     const int value = ParseInt(row->param1()).value_or(0);
     if (row->type() == kPack) Give(row->attribute(), value * count);
     if (row->type() == kAttribute) Raise(Village(), pb::AttrType(row->attribute()), count);
-    if (row->type() == kBox) GiveCards(DrawCards(kCardsInABox * count));
     if (row->type() == kCard) GiveCards(std::vector(size_t(count), item));
     if (row->type() == kFasterCoins) {
         Village().set_speedvipcoin(std::max<int64_t>(Village().speedcoin() * row->attribute() / 100, 1));

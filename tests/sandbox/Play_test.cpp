@@ -352,6 +352,34 @@ TEST_F(SandboxPlay, APaymentBuysOnePack) {
     EXPECT_EQ(client.Ask<pb::STC_GIFT_QUERY_MSG>(pb::CTS_GIFT_QUERY_MSG()).playergift().gifts_size(), 1);
 }
 
+TEST_F(SandboxPlay, EachTicketWinsAPrizeWhateverIsLeftOnTheBoard) {
+    server.Do([](Game& game) {
+        Command(game, "item 93 20");
+        Command(game, "item 92 20");
+        for (auto& cell : *game.Values().mutable_razur()->mutable_awards()) cell.set_state(cell.id() <= 5);
+    });
+    pb::CTS_RAZUR_SPIN_MSG play;
+    play.set_bet(5);
+    const auto won = client.Ask<pb::STC_RAZUR_SPIN_MSG>(play);
+    std::set<int> cells;
+    for (const auto& award : won.awards()) cells.insert(award.id());
+    EXPECT_EQ(cells.size(), 5);
+    EXPECT_EQ(std::ranges::count(won.razur().awards(), 1, &pb::RazurAward::state), 3) << "on the next board";
+
+    const auto chest = std::ranges::find(won.awards(), 30, [](const auto& award) { return award.item().id(); });
+    ASSERT_NE(chest, won.awards().end());
+    const auto bag = Look<pb::Bag>([](Game& game) { return game.Player().bag(); });
+    int cards = 0;
+    for (const auto& group : bag.cardpackages())
+        for (const auto& card : group.cards()) cards += card.count();
+    EXPECT_EQ(cards, won.awards_size() - 5);
+    EXPECT_GT(cards, 0);
+
+    for (int draws = 0; draws < 20; ++draws)
+        ASSERT_EQ(client.Ask<pb::STC_SHOP_LOTTO_USE_TICKET_MSG>(pb::CTS_SHOP_LOTTO_USE_TICKET_MSG()).errorcode(),
+                  pb::SUCCESS);
+}
+
 TEST_F(SandboxPlay, WhatTheMinesMakeIsTraded) {
     server.Do([](Game& game) {
         auto& mines = *game.Village().mutable_playermine();
