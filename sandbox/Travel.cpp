@@ -45,6 +45,18 @@ void Raise(Game& game, pb::Technology& technology) {
     Game::Raise(game.Village(), pb::AttrType(next->attrType()), next->attrValue() - (had ? now->attrValue() : 0));
 }
 
+// The technology that these are pieces of, which has them now. Null: they are something else.
+pb::Technology* AddPieces(Game& game, const pb::Item& item) {
+    const auto& upgrades = game.tables.CfgTechnologyUpgrade.items();
+    const auto upgrade = std::ranges::find(upgrades, item.id(), &CfgTechnologyUpgradeItem::fragmentsId);
+    if (upgrade == upgrades.end()) return nullptr;
+    auto& technology = FindTechnology(game, upgrade->technologyId());
+    auto& pieces = *technology.mutable_fragments();
+    pieces.set_id(item.id());
+    pieces.set_count(pieces.count() + int(item.count()));
+    return &technology;
+}
+
 int CountZones(Game& game) {
     int open = 0;
     for (const auto& area : Travel(game).areas())
@@ -117,15 +129,11 @@ void Win(Game& game, const CfgTechnologyRouletteItem& cell, pb::STC_TECHNOLOGY_R
     result.set_canwatchads(cell.canAds() == 1);
     result.mutable_item()->set_id(cell.dropId());
     result.mutable_item()->set_count(cell.num());
-    const auto& upgrades = game.tables.CfgTechnologyUpgrade.items();
-    const auto piece = std::ranges::find(upgrades, cell.dropId(), &CfgTechnologyUpgradeItem::fragmentsId);
-    if (piece == upgrades.end()) return game.Give(result.item());
-    auto& technology = FindTechnology(game, piece->technologyId());
-    technology.mutable_fragments()->set_id(cell.dropId());
-    technology.mutable_fragments()->set_count(technology.fragments().count() + cell.num());
-    if (technology.level() > 0) return;
-    Raise(game, technology);
-    *reply.add_composetechnology() = technology;
+    auto* technology = AddPieces(game, result.item());
+    if (!technology) return game.Give(result.item());
+    if (technology->level() > 0) return;
+    Raise(game, *technology);
+    *reply.add_composetechnology() = *technology;
     game.Reached(Deed::OwnTechnologies, CountTechnologies(game));
 }
 
@@ -170,7 +178,13 @@ void Double(Game& game, const pb::CTS_TECHNOLOGY_WATCH_ADS_MSG& request, pb::STC
     std::erase_if(game.lastTravel, [](const auto& result) { return !result.canwatchads(); });
     if (game.lastTravel.empty()) throw Refusal{pb::AWARD_COLLECTED};
     if (request.adtype() == kTicket) game.Pay(pb::BELONG_AD_CARD, int64_t(game.lastTravel.size()), pb::AD_CARD_LIMIT);
-    for (const auto& result : std::exchange(game.lastTravel, {})) game.Give(*reply.add_item() = result.item());
+    for (const auto& result : std::exchange(game.lastTravel, {})) {
+        const auto& item = *reply.add_item() = result.item();
+        if (!AddPieces(game, item)) game.Give(item);
+    }
+    pb::STC_TECHNOLOGY_UPGRADE_MSG push;  // the reply can't tell how many pieces there are now
+    *push.mutable_currentarea() = AreaOf(game, Travel(game).currentareaid());
+    game.Push(push);
 }
 
 void Upgrade(Game& game, const pb::CTS_TECHNOLOGY_UPGRADE_MSG& request, pb::STC_TECHNOLOGY_UPGRADE_MSG& reply) {

@@ -380,6 +380,19 @@ TEST_F(SandboxPlay, EachTicketWinsAPrizeWhateverIsLeftOnTheBoard) {
                   pb::SUCCESS);
 }
 
+TEST_F(SandboxPlay, PiecesOfTechnologiesAreDoubled) {
+    server.Do([](Game& game) {
+        auto& result = game.lastTravel.emplace_back();
+        result.set_canwatchads(true);
+        result.mutable_item()->set_id(11014);
+        result.mutable_item()->set_count(2);
+    });
+    client.Send(pb::CTS_TECHNOLOGY_WATCH_ADS_MSG());
+    const auto area = client.Receive<pb::STC_TECHNOLOGY_UPGRADE_MSG>().currentarea();
+    ASSERT_EQ(area.zones(0).technologies_size(), 1);
+    EXPECT_EQ(area.zones(0).technologies(0).fragments().count(), 2);
+}
+
 TEST_F(SandboxPlay, WhatTheMinesMakeIsTraded) {
     server.Do([](Game& game) {
         auto& mines = *game.Village().mutable_playermine();
