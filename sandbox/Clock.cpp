@@ -10,16 +10,9 @@ using google::protobuf::Message;
 
 constexpr int64_t kMinute = 60'000, kRefillMs = 60 * kMinute, kDay = 24 * 60 * kMinute;
 
-const std::set<std::string> kCountdowns = {"leftMs",
-                                           "leftSecond",
-                                           "leftTime",
-                                           "cdTime",
-                                           "spinCDTimeMs",
-                                           "vipCoinCDTimeMs",
-                                           "hungerCDTime",
-                                           "freeFoodCDTime",
-                                           "askGuildSpinCdTime",
-                                           "askGuildCardCdTime"};
+const std::set<std::string> kCountdowns = {"leftMs",         "leftSecond",         "leftTime",
+                                           "cdTime",         "spinCDTimeMs",       "hungerCDTime",
+                                           "freeFoodCDTime", "askGuildSpinCdTime", "askGuildCardCdTime"};
 const std::set<std::string> kAges = {"pastTimeMs", "passTimeMs", "createPassTime"};
 
 // In all records: what is left becomes less, and what is past more.
@@ -73,7 +66,6 @@ void Game::Pass(int64_t ms) {
     WorkMines(*village.mutable_playermine(), mMining / kMinute);
     mMining %= kMinute;
     BringDiamonds(double(ms) / kMinute);
-    if (village.vipcoincdtimems() == 0) village.set_speedvipcoin(0);
     if (village.spin() >= village.maxspin()) return village.set_spincdtimems(kRefillMs);
     village.set_spincdtimems(untilRefill - ms);
     if (village.spincdtimems() > 0) return;

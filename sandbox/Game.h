@@ -49,6 +49,7 @@ public:
         int64_t lastSeen = 0;                 // when the player last asked for something
         int leaguePoints = 150;               // of the player in the last league: the next one's rivals are as good
         std::map<int, int64_t> leagueAwards;  // for its rank, by item, until they are claimed
+        std::map<int, int64_t> boosts;        // of the coin production: ms left, by the percent that they add
     } memory;
 
     // ---- What they own, by item id: Wallet.cpp. The client hears of each change ----
@@ -109,6 +110,7 @@ public:
     void SetLevel(pb::Civilization& village, pb::Building& building, int level) const;
     static void Raise(pb::Civilization& village, pb::AttrType attribute, int value);
     void MakeCoins(int64_t ms);  // by the buildings, in this time
+    void BoostCoins(int percent, int64_t ms);
     int64_t CollectCoins();
 
     // ---- Other players are the robots of the table: Rivals.cpp ----
@@ -194,6 +196,7 @@ public:
     int Between(int lowest, int highest) { return std::uniform_int_distribution(lowest, highest)(random); }
 
 private:
+    bool CombineBoosts();  // true: one has ended
     void Advance(Deed deed, const std::function<int64_t(int64_t)>& value);
     void Answer(const Message& request, Message& reply) override;
     void Complete(Message& reply) override;

@@ -62,9 +62,22 @@ void OpenNext(Game& game, const pb::CTS_OPEN_CIVILIZATION_MSG&, pb::STC_OPEN_CIV
     *reply.mutable_civilization() = game.Village();
 }
 
+void TellBoosts(const pb::Civilization& village, pb::STC_ADD_VIP_COIN_TIME_MSG& to) {
+    to.set_speedvipcoin(village.speedvipcoin());
+    to.set_vipcoincdtimems(village.vipcoincdtimems());
+    to.set_watchadtimes(village.watchadtimes());
+}
+
+void TellBoosts(Game& game) {
+    pb::STC_ADD_VIP_COIN_TIME_MSG push;
+    TellBoosts(game.Village(), push);
+    game.Push(push);
+}
+
 // For a while the village makes twice as much.
 void Boost(Game& game, const pb::CTS_ADD_VIP_COIN_TIME_MSG& request, pb::STC_ADD_VIP_COIN_TIME_MSG& reply) {
     enum { kVideo = 1, kDiamonds };
+    constexpr int kPercent = 100;
     auto& village = game.Village();
     if (request.type() == kVideo) {
         if (village.watchadtimes() < 1) throw Refusal{pb::PARAMETER_ERROR};
@@ -73,11 +86,8 @@ void Boost(Game& game, const pb::CTS_ADD_VIP_COIN_TIME_MSG& request, pb::STC_ADD
     } else {
         game.Pay(pb::BELONG_DIAMOND, game.tables.Param(36), pb::COMMON_DIAMOND_LIMIT);
     }
-    village.set_speedvipcoin(std::max(village.speedvipcoin(), village.speedcoin()));
-    village.set_vipcoincdtimems(village.vipcoincdtimems() + game.tables.Param(35) * 1000LL);
-    reply.set_speedvipcoin(village.speedvipcoin());
-    reply.set_vipcoincdtimems(village.vipcoincdtimems());
-    reply.set_watchadtimes(village.watchadtimes());
+    game.BoostCoins(kPercent, game.tables.Param(35) * 1000LL);
+    TellBoosts(village, reply);
 }
 
 void AllowVideos(Game& game) {
@@ -149,12 +159,39 @@ void Game::SetLevel(pb::Civilization& village, pb::Building& building, int level
 
 void Game::MakeCoins(int64_t ms) {
     auto& village = Village();
-    const int64_t worked = std::min(ms, village.maxcoindurationms() - village.coindurationms());
-    const int64_t boosted = std::min(worked, village.vipcoincdtimems());
-    mCoins += double(worked * village.speedcoin() + boosted * village.speedvipcoin()) / kMinute;
-    village.set_coindurationms(village.coindurationms() + worked);
+    CombineBoosts();
+    while (ms > 0) {
+        const int64_t evenly = memory.boosts.empty() ? ms : std::min(ms, village.vipcoincdtimems());
+        const int64_t worked = std::min(evenly, village.maxcoindurationms() - village.coindurationms());
+        mCoins += double(worked * (village.speedcoin() + village.speedvipcoin())) / kMinute;
+        village.set_coindurationms(village.coindurationms() + worked);
+        ms -= evenly;
+        for (auto& [percent, left] : memory.boosts) left -= evenly;
+        if (CombineBoosts()) TellBoosts(*this);
+    }
     village.set_collectcoin(village.collectcoin() + int64_t(mCoins));
     mCoins -= std::floor(mCoins);
+}
+
+void Game::BoostCoins(int percent, int64_t ms) {
+    memory.boosts[percent] += ms;
+    CombineBoosts();
+    TellBoosts(*this);
+}
+
+// Each raises what the others make, so that twice as much is twice what the player sees. The time is that until the
+// first one ends.
+bool Game::CombineBoosts() {
+    const bool ended = std::erase_if(memory.boosts, [](const auto& boost) { return boost.second <= 0; });
+    double factor = 1;
+    int64_t time = 0;
+    for (const auto& [percent, left] : memory.boosts) {
+        factor *= 1 + percent / 100.0;
+        time = time ? std::min(time, left) : left;
+    }
+    Village().set_speedvipcoin(int64_t(double(Village().speedcoin()) * (factor - 1)));
+    Village().set_vipcoincdtimems(time);
+    return ended;
 }
 
 int64_t Game::CollectCoins() {

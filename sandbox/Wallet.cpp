@@ -65,10 +65,7 @@ void Game::Open(int item, int count) {
     if (row->type() == kPack) Give(row->attribute(), value * count);
     if (row->type() == kAttribute) Raise(Village(), pb::AttrType(row->attribute()), count);
     if (row->type() == kCard) GiveCards(std::vector(size_t(count), item));
-    if (row->type() == kFasterCoins) {
-        Village().set_speedvipcoin(std::max<int64_t>(Village().speedcoin() * row->attribute() / 100, 1));
-        Village().set_vipcoincdtimems(Village().vipcoincdtimems() + int64_t(count) * value * 3'600'000);
-    }
+    if (row->type() == kFasterCoins) BoostCoins(row->attribute(), int64_t(count) * value * 3'600'000);
 }
 
 void Game::Pay(int item, int64_t count, pb::RESULT_CODE otherwise) {

@@ -352,6 +352,25 @@ TEST_F(SandboxPlay, APaymentBuysOnePack) {
     EXPECT_EQ(client.Ask<pb::STC_GIFT_QUERY_MSG>(pb::CTS_GIFT_QUERY_MSG()).playergift().gifts_size(), 1);
 }
 
+TEST_F(SandboxPlay, ABoostDoublesWhatTheOthersLeave) {
+    const auto speed = [](Game& game) { return game.Village().speedcoin() + game.Village().speedvipcoin(); };
+    server.Do([](Game& game) {
+        Command(game, "grow 10");
+        Command(game, "item 42 1");  // half as much again, for three days
+        game.Values().set_diamond(100);
+    });
+    const int64_t before = Look<int64_t>(speed);
+    pb::CTS_ADD_VIP_COIN_TIME_MSG boost;
+    boost.set_type(2);
+    client.Ask<pb::STC_ADD_VIP_COIN_TIME_MSG>(boost);
+    EXPECT_EQ(Look<int64_t>(speed), 2 * before);
+    server.Do([](Game& game) { game.Pass(120 * 60'000); });
+    EXPECT_EQ(Look<int64_t>(speed), before);
+    for (int64_t left = 0; left != 71 * 60 * 60'000 && !HasFailure();)  // as it was when the doubling ended
+        left = client.Receive<pb::STC_ADD_VIP_COIN_TIME_MSG>().vipcoincdtimems();
+    EXPECT_EQ(client.Ask<pb::STC_GET_BUILDING_COIN_MSG>(pb::CTS_GET_BUILDING_COIN_MSG()).coin(), 180 * before);
+}
+
 TEST_F(SandboxPlay, EachTicketWinsAPrizeWhateverIsLeftOnTheBoard) {
     server.Do([](Game& game) {
         Command(game, "item 93 20");
