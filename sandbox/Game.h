@@ -6,6 +6,7 @@
 #include <map>
 #include <optional>
 #include <random>
+#include <set>
 
 #include "data/Deed.h"
 #include "sandbox/Exchange.h"
@@ -114,9 +115,10 @@ public:
     int64_t CollectCoins();
 
     // ---- Other players are the robots of the table: Rivals.cpp ----
-    pb::PlayerSimpleInfo Self() const;                   // the player as others see them
-    pb::PlayerSimpleInfo Rival(int64_t playerId) const;  // refuses when there is none
-    pb::PlayerSimpleInfo AnyRival();                     // about as strong as the player
+    pb::PlayerSimpleInfo Self() const;                                     // the player as others see them
+    pb::PlayerSimpleInfo Rival(int64_t playerId) const;                    // refuses when there is none
+    pb::PlayerSimpleInfo AnyRival(const std::set<int64_t>& without = {});  // about as strong as the player
+    pb::PlayerSimpleInfo MeetRival();                                      // for an attack: never one who is there
     static int64_t RobotId(int row);
     void ChooseRichling();  // whom the next raid robs: the richest of those
     void Rob(int64_t rivalId, int64_t coins);
@@ -132,7 +134,7 @@ public:
     void SufferRaid(const pb::PlayerSimpleInfo& rival);
     void SufferAttack(const pb::PlayerSimpleInfo& rival);
     void AddNews(pb::News entry, const pb::PlayerSimpleInfo& rival);
-    std::vector<pb::PlayerSimpleInfo> Attackers(pb::NewsType deed) const;
+    std::vector<pb::PlayerSimpleInfo> Attackers(pb::NewsType deed);  // on whom revenge can be taken
     // The words may be text keys.
     void SendMail(const std::string& title, const std::string& content, const std::vector<pb::Item>& items = {});
 
@@ -162,6 +164,7 @@ public:
 
     // ---- What is still to be played out ----
     int attackBet = 0, mineAttackBet = 0;  // 0: none
+    std::set<int64_t> met;                 // one of these rivals is there to be attacked
     struct Raid {
         int bet = 0;
         std::map<int, int64_t> holes;  // still closed, with their coins

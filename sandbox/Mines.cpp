@@ -85,7 +85,7 @@ void Exchange(Game& game, const pb::CTS_GOLD_HOLE_COMBINE_MSG& request, pb::STC_
 void Search(Game& game, const pb::CTS_QUERY_MINE_ATTACT_LIST_MSG&, pb::STC_QUERY_MINE_ATTACT_LIST_MSG& reply) {
     const int price = game.tables.Param(70);
     game.Pay(pb::BELONG_DIAMOND, price, pb::COMMON_DIAMOND_LIMIT);
-    *reply.add_players() = game.AnyRival();
+    *reply.add_players() = game.MeetRival();
     reply.set_costdiamond(price);
 }
 

@@ -112,12 +112,13 @@ void Game::AddNews(pb::News entry, const pb::PlayerSimpleInfo& rival) {
     while (newses.size() > kMostNews) newses.RemoveLast();
 }
 
-std::vector<pb::PlayerSimpleInfo> Game::Attackers(pb::NewsType deed) const {
+std::vector<pb::PlayerSimpleInfo> Game::Attackers(pb::NewsType deed) {
     std::vector<pb::PlayerSimpleInfo> attackers;
     for (const auto& entry : news.newses())
         if (entry.type() == deed &&
             std::ranges::find(attackers, entry.playerid(), &pb::PlayerSimpleInfo::playerid) == attackers.end())
             attackers.push_back(Rival(entry.playerid()));
+    for (const auto& attacker : attackers) met.insert(attacker.playerid());  // any of whom may be chosen now
     return attackers;
 }
 

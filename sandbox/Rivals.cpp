@@ -23,10 +23,11 @@ pb::PlayerSimpleInfo Anybody(Game& game, int64_t playerId) {
 }
 
 // The rows of those whose villages are about as high as the player's.
-std::vector<int> Near(Game& game) {
+std::vector<int> Near(Game& game, const std::set<int64_t>& without = {}) {
     std::vector<std::pair<int, int>> robots;  // levels away from the player, and row
     for (const auto& robot : game.tables.CfgRobot.items())
-        robots.emplace_back(std::abs(robot.buildingLevel() - game.Village().level()), robot.id());
+        if (!without.contains(Game::RobotId(robot.id())))
+            robots.emplace_back(std::abs(robot.buildingLevel() - game.Village().level()), robot.id());
     std::ranges::sort(robots);
     std::vector<int> rows;
     for (size_t i = 0; i < std::min(kNear, robots.size()); ++i) rows.push_back(robots[i].second);
@@ -93,10 +94,16 @@ pb::PlayerSimpleInfo Game::Rival(int64_t playerId) const {
 
 int64_t Game::RobotId(int row) { return kFirstRobot + row; }
 
-pb::PlayerSimpleInfo Game::AnyRival() {
-    const auto near = Near(*this);
+pb::PlayerSimpleInfo Game::AnyRival(const std::set<int64_t>& without) {
+    const auto near = Near(*this, without);
     if (IsNew()) return Rival(RobotId(*std::ranges::min_element(near)));  // the weakest
     return Rival(RobotId(near[size_t(Between(0, int(near.size()) - 1))]));
+}
+
+pb::PlayerSimpleInfo Game::MeetRival() {
+    const auto rival = AnyRival(met);
+    met = {rival.playerid()};
+    return rival;
 }
 
 void Game::ChooseRichling() {

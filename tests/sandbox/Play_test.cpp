@@ -143,6 +143,22 @@ TEST_F(SandboxPlay, AMineIsAttacked) {
     EXPECT_GT(fought.winitem().count(), 0);
 }
 
+TEST_F(SandboxPlay, ANewRivalIsAnother) {
+    server.Do([](Game& game) {
+        Command(game, "grow 30");
+        game.Values().set_diamond(1000);
+        for (int attacks = 0; attacks < 8; ++attacks) game.SufferAttack(game.AnyRival());
+    });
+    int64_t there = Spin(pb::SPIN_AWARD_ATTACK).attacktarget().playerid();
+    for (int searches = 0; searches < 60; ++searches) {
+        if (searches % 3 == 0)
+            there = client.Ask<pb::STC_QUERY_REVENGE_LIST_MSG>(pb::CTS_QUERY_REVENGE_LIST_MSG()).players(0).playerid();
+        const auto found = client.Ask<pb::STC_QUERY_ATTACT_LIST_MSG>(pb::CTS_QUERY_ATTACT_LIST_MSG());
+        ASSERT_NE(found.players(0).playerid(), there);
+        there = found.players(0).playerid();
+    }
+}
+
 TEST_F(SandboxPlay, FullyBuiltChaptersLeadToTheNext) {
     const auto upgrade = [this](int id) {
         pb::CTS_BUILDING_UPGRADE_MSG request;
