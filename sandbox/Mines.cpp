@@ -82,6 +82,15 @@ void Exchange(Game& game, const pb::CTS_GOLD_HOLE_COMBINE_MSG& request, pb::STC_
     *reply.mutable_mine() = mine;
 }
 
+// Coins go to the player, water and crystals to the player's own mines.
+void Win(Game& game, const pb::Item& loot) {
+    const auto& types = game.tables.CfgMineType.items();
+    const int mineId = std::ranges::find(types, loot.id(), &CfgMineTypeItem::itemId)->id();
+    if (mineId == kCoins) return game.Give(loot);
+    auto& mine = Find(*game.Village().mutable_playermine(), mineId);
+    mine.set_count(mine.count() + loot.count());
+}
+
 void Search(Game& game, const pb::CTS_QUERY_MINE_ATTACT_LIST_MSG&, pb::STC_QUERY_MINE_ATTACT_LIST_MSG& reply) {
     const int price = game.tables.Param(70);
     game.Pay(pb::BELONG_DIAMOND, price, pb::COMMON_DIAMOND_LIMIT);
@@ -111,13 +120,13 @@ void Attack(Game& game, const pb::CTS_SPIN_MINE_ATTACK_MSG& request, pb::STC_SPI
     game.Fight(won, *reply.mutable_attacker(), rival, *reply.mutable_defender());
     *reply.mutable_defenderplayer() = rival;
     *reply.mutable_watchaditem() = game.mineAttackAd = item;
-    game.Give(item);
+    Win(game, item);
 }
 
 void WatchAd(Game& game, const pb::CTS_ADVERTISEMENT_MINE_ATTACK_MSG&, pb::STC_ADVERTISEMENT_MINE_ATTACK_MSG& reply) {
     if (!game.mineAttackAd.id()) throw Refusal{pb::FAILURE};
     *reply.mutable_watchaditem() = std::exchange(game.mineAttackAd, {});
-    game.Give(reply.watchaditem());
+    Win(game, reply.watchaditem());
 }
 
 const Topic mines([](Rules& rules) {

@@ -141,6 +141,8 @@ TEST_F(SandboxPlay, AMineIsAttacked) {
     const auto fought = client.Ask<pb::STC_SPIN_MINE_ATTACK_MSG>(attack);
     EXPECT_EQ(fought.errorcode(), pb::SUCCESS);
     EXPECT_GT(fought.winitem().count(), 0);
+    EXPECT_EQ(Look<int64_t>([](Game& game) { return game.Village().playermine().holywathermine().count(); }),
+              player.civilization().playermine().holywathermine().count() + fought.winitem().count());
 }
 
 TEST_F(SandboxPlay, ANewRivalIsAnother) {
