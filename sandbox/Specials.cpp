@@ -17,7 +17,6 @@ void Begin(Game& game) {
     shop.set_leftms(kDay);
     game.sale.Clear();
     game.sale.set_leftms(kDay);
-    game.sale.set_selfmaxbuycount(1);
     for (const auto& row : game.tables.CfgUndineShop.items()) {
         auto& box = *shop.add_boxes();
         box.set_id(row.id());
@@ -39,6 +38,7 @@ void Begin(Game& game) {
             *item.mutable_shopitem() = game.Offer(row);
         }
     }
+    game.sale.set_selfmaxbuycount(game.sale.items_size());
     auto& free = *shop.mutable_boxes()->rbegin()->add_gifts();
     free.set_id(1);
     *free.add_awards() = game.Prize(8);
