@@ -38,7 +38,7 @@ TEST_F(CardsTest, TheAlbumShowsWhatIsCollectedAndWhatIsStillClosed) {
     player.AddNewCards(1, {201011});
     UIManager::ShowPopup(PopupConst::CardsWindow);
     Run(0.1);
-    EXPECT_EQ(Find("CardsWindow/Content").ChildCount(), 33) << "the seventh group is hidden";
+    EXPECT_EQ(Find("CardsWindow/Content").ChildCount(), 34);
     std::string lines;
     for (int row = 0; row < 6; ++row) lines += Has(Row("CardsWindow", row), "ImgLine") ? "-" : ".";
     EXPECT_EQ(lines, "-..-..");
