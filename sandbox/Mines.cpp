@@ -56,6 +56,7 @@ void Collect(Game& game, const pb::CTS_GOLD_HOLE_COLLECT_MSG&, pb::STC_GOLD_HOLE
     auto& mine = *game.Village().mutable_playermine()->mutable_coinmine();
     reply.set_coin(mine.count());
     game.Give(pb::BELONG_GOLD_COIN, mine.count());
+    if (mine.count()) game.Did(Deed::CollectCoins);
     mine.set_count(0);
     *reply.mutable_mine() = mine;
 }

@@ -23,8 +23,10 @@ pb::Task Make(const Game& game, const CfgTaskDetailItem& row) {
     pb::Task task;
     task.set_id(row.id());
     task.set_type(row.type());
-    const bool countsCoins = row.taskDetailId() == int(Deed::WinCoins);
-    task.set_maxvalue(countsCoins ? game.WinningsOf(row.taskValueN()) : row.taskValueN());
+    const Deed deed = Deed(row.taskDetailId());
+    // Clients can't lead to these: they list them once they are done.
+    task.set_hide(deed == Deed::FinishDailyQuest || deed == Deed::SignIn);
+    task.set_maxvalue(deed == Deed::WinCoins ? game.WinningsOf(row.taskValueN()) : row.taskValueN());
     *task.add_items() = game.Prize(row.taskIndex() + row.taskDetailId() % 3);
     if (row.type() == kDaily || row.type() == kWeekly) task.set_activenum(kPoints);
     return task;
@@ -32,7 +34,9 @@ pb::Task Make(const Game& game, const CfgTaskDetailItem& row) {
 
 void SetValue(pb::Task& task, int64_t value) {
     task.set_value(std::clamp<int64_t>(value, task.value(), task.maxvalue()));
-    if (task.state() == pb::TASK_CREATE && task.value() == task.maxvalue()) task.set_state(pb::TASK_COMPLETE);
+    if (task.state() != pb::TASK_CREATE || task.value() < task.maxvalue()) return;
+    task.set_state(pb::TASK_COMPLETE);
+    task.set_hide(false);
 }
 
 // Clients list a quest from this level of the village on.

@@ -199,7 +199,6 @@ int64_t Game::CollectCoins() {
     Village().set_collectcoin(0);
     Village().set_coindurationms(0);
     Give(pb::BELONG_GOLD_COIN, coins);
-    if (coins) Did(Deed::CollectCoins);
     return coins;
 }
 

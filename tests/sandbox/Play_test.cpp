@@ -230,6 +230,16 @@ TEST_F(SandboxPlay, QuestsCountWhatThePlayerDoesAndPayOnce) {
 TEST_F(SandboxPlay, AUnionIsLedOrHelped) {
     server.Do([](Game& game) { game.Values().set_diamond(1000); });
     pb::CTS_GUILD_CREATE_MSG idea;
+TEST_F(SandboxPlay, QuestsThatNothingLeadsToAreListedOnceTheyAreDone) {
+    const auto isListed = [this] {
+        const auto quests = client.Ask<pb::STC_TASK_GET_DATA_MSG>(pb::CTS_TASK_GET_DATA_MSG()).playertask();
+        return !std::ranges::find(quests.weektask().tasks(), 218001, &pb::Task::id)->hide();
+    };
+    EXPECT_FALSE(isListed());
+    server.Do([](Game& game) { game.Did(Deed::FinishDailyQuest, 10); });
+    EXPECT_TRUE(isListed());
+}
+
     idea.set_guildname("Zebras");
     const auto led = client.Ask<pb::STC_GUILD_CREATE_MSG>(idea).guild();
     ASSERT_EQ(led.members_size(), 3);
@@ -448,3 +458,11 @@ TEST_F(SandboxPlay, WhatTheMinesMakeIsTraded) {
 
 }  // namespace
 }  // namespace VX::sandbox
+
+    const auto collected = [this] {
+        client.Ask<pb::STC_GOLD_HOLE_COLLECT_MSG>(pb::CTS_GOLD_HOLE_COLLECT_MSG());
+        const auto quests = client.Ask<pb::STC_TASK_GET_DATA_MSG>(pb::CTS_TASK_GET_DATA_MSG()).playertask();
+        return std::ranges::find(quests.dailytask().tasks(), 106001, &pb::Task::id)->value();
+    };
+    EXPECT_EQ(collected(), 1);
+    EXPECT_EQ(collected(), 1) << "it was empty";
