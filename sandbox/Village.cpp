@@ -144,16 +144,17 @@ pb::Civilization Game::MakeVillage(int chapter, int level) const {
     return village;
 }
 
-// A building's value is the village's: what other things gave it stays.
+// A building gives the village the same for each of its levels. What other things gave it stays.
 void Game::SetLevel(pb::Civilization& village, pb::Building& building, int level) const {
     const auto* row = tables.CfgBuilding.Get(building.id() * 10000 + level);
     const auto* next = tables.CfgBuilding.Get(building.id() * 10000 + level + 1);
     if (!row) throw Refusal{pb::BUILDING_UPGRADE_MAX_LEVEL};
-    Raise(village, pb::AttrType(row->type()), row->attrValue() - building.currentlevelattr());
+    const int value = row->attrValue() * level;
+    Raise(village, pb::AttrType(row->type()), value - building.currentlevelattr());
     building.set_level(level);
     building.set_upgradecoin(row->upgradeCoin());
-    building.set_currentlevelattr(row->attrValue());
-    building.set_nextlevelattr(next ? next->attrValue() : row->attrValue());
+    building.set_currentlevelattr(value);
+    building.set_nextlevelattr(next ? value + next->attrValue() : value);
     village.set_level(LevelOf(village));
 }
 

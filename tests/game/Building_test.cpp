@@ -53,7 +53,7 @@ TEST_F(BuildingTest, ABuildingThatIsAheadWaitsForTheOthers) {
     Show(1, {5, 5, 6, 5, 5});
     EXPECT_TRUE(Shown("Lv 5"));
     EXPECT_EQ(Upgradable(), "++-++");
-    EXPECT_EQ(Text(0, "TextAttr"), "+300");
+    EXPECT_EQ(Text(0, "TextAttr"), "+60");
     EXPECT_EQ(Text(0, "TextCoinCost"), "13.8K");
     EXPECT_EQ(Text(2, "TextCoinCost"), "17.8K");
     EXPECT_TRUE(Shown("55.2K")) << "all that can be raised";

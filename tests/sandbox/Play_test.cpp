@@ -172,6 +172,9 @@ TEST_F(SandboxPlay, FullyBuiltChaptersLeadToTheNext) {
     ASSERT_EQ(one.building_size(), 1);
     EXPECT_EQ(one.currentcoin(), player.values().gold() - one.costcoin());
     EXPECT_EQ(one.civilization().level(), 1);
+    EXPECT_EQ(one.civilization().defense() - player.civilization().defense(),
+              Look<int>([](Game& game) { return game.tables.CfgBuilding.Get(30001)->attrValue(); }))
+        << "what the client promises";
     EXPECT_EQ(upgrade(3).errorcode(), pb::BUILDING_UPGRADE_MAX_LEVEL) << "it waits for the others";
 
     server.Do([](Game& game) { game.Values().set_gold(0); });
