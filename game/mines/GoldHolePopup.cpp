@@ -52,7 +52,9 @@ private:
     void OnMysteryMineRedDotUpdate();
 
     void OnCollected();
-    void OnUpgradeGuideOver();
+    void OnExchanged() { mHasExchanged = true; }
+    void GuideToExchange();
+    bool IsGuideOver() const { return mHasExchanged && IsExchangeNew(); }
     void OnExchangeGuideOver();
 
     Bound<RawImage, ExButton> m_ImgMineDoor1{*this, "ImgMineDoor1"}, m_ImgMine{*this, "ImgMine"},
@@ -77,6 +79,7 @@ private:
                                        {*this, "ImgTipWater"},
                                        {*this, "TxtWaterTip"},
                                        {*this, "TxtWaterTime"}}}};
+    bool mHasExchanged = false;
 };
 
 COMPONENT(GoldHolePopup);
@@ -86,7 +89,8 @@ void GoldHolePopup::Start() {
     EventManager::Listen(EventIds::GoldHoleCollectSuc, Call<&GoldHolePopup::OnCollected>(*this));
     EventManager::Listen(EventIds::GoldHoleUpgradeSuc, Call<&GoldHolePopup::SetData>(*this));
     EventManager::Listen(EventIds::Event_Mine_RedDot_Update, Call<&GoldHolePopup::OnMysteryMineRedDotUpdate>(*this));
-    EventManager::Listen(EventIds::OneGoldHoleExchange, Call<&GoldHolePopup::OnUpgradeGuideOver>(*this));
+    EventManager::Listen(EventIds::GoldHoleCombineSuc, Call<&GoldHolePopup::OnExchanged>(*this));
+    EventManager::Listen(EventIds::OneGoldHoleExchange, Call<&GoldHolePopup::GuideToExchange>(*this));
     EventManager::Listen(EventIds::OneGoldHoleExchangeOver, Call<&GoldHolePopup::OnExchangeGuideOver>(*this));
     for (const Smoke* smoke : {&m_CoinSmoke, &m_TreeSmoke, &m_DiamondSmoke})
         for (const auto& level : *smoke) Tool::FixEffectDepth(*level.node, GetBaseOrderId());
@@ -97,6 +101,7 @@ void GoldHolePopup::Start() {
     if (IsGuideToMineUpgrade() && std::exchange(player.isAutoOpenExchange, false)) OpenExchange();
     OnMysteryMineRedDotUpdate();
     if (IsGuideToMineUpgrade()) player.AddGuide(m_BtnUpgrade.node, GuideConst::OneGoldHole4);
+    GuideToExchange();
 }
 
 void GoldHolePopup::BindButtons() {
@@ -122,7 +127,7 @@ void GoldHolePopup::OpenExchange() {
 }
 
 void GoldHolePopup::Close() {
-    if (IsGuideToExchange()) {
+    if (IsGuideOver()) {
         Global::playerData->RemoveGuide(m_CloseBtn.node, GuideConst::OneGoldHoleExc12);
         NetProxy::ReqSaveGuide(GuideConst::OneGoldHoleExc8);
         EventManager::Broadcast(EventIds::ShowGuide22);
@@ -201,11 +206,11 @@ void GoldHolePopup::OnCollected() {
 
 // ---- Guide steps ----
 
-void GoldHolePopup::OnUpgradeGuideOver() {
+void GoldHolePopup::GuideToExchange() {
     if (IsGuideToExchange()) Global::playerData->AddGuide(m_BtnChange.node, GuideConst::OneGoldHoleExc8);
 }
 void GoldHolePopup::OnExchangeGuideOver() {
-    if (IsGuideToExchange()) Global::playerData->AddGuide(m_CloseBtn.node, GuideConst::OneGoldHoleExc12);
+    if (IsGuideOver()) Global::playerData->AddGuide(m_CloseBtn.node, GuideConst::OneGoldHoleExc12);
 }
 
 }  // namespace VX

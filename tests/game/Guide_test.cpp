@@ -53,6 +53,7 @@ TEST_F(GuideTest, TheFirstSpinsAreGuided) {
     Press("SlotSpinButton");
     EXPECT_EQ(TakeSent(), "CTS_SPIN_START bet: 1 CTS_GUIDE_UPDATE id: 3 value: 1 (masked)");
     Answer(coins);
+    player.Coin = 14500;  // for all buildings
     ASSERT_TRUE(RunUntil([] { return IsOpen("NewPlayerGuidePopup"); }));
     EXPECT_EQ(Obstacle("BtnMainCity/ActiveButton"), "") << "the village is next";
 }

@@ -274,5 +274,26 @@ TEST_F(MinesGuideTest, ANewPlayerIsGuidedThroughThem) {
     EXPECT_FALSE(IsOpen(PopupConst::GoldHolePopup));
 }
 
+TEST_F(MinesGuideTest, TheExchangeWaitsForHolyWater) {
+    NetProxy::ReqSaveGuide(GuideConst::OneGoldHole2);
+    Open(kCoinMine + "holyWatherMine { id: 2 count: 24 } crystalMine { id: 3 count: 60 } ");
+    Run(0.5);
+    EXPECT_EQ(TakeTold(), "");
+    Press("BtnChange");
+    Run(0.5);
+    EXPECT_EQ(TakeTold(), "");
+    Press("BtnBuy#2");
+    EXPECT_EQ(TakeTold(), CfgData::GetText("error_code_315"));
+    EXPECT_TRUE(IsOpen(PopupConst::GoldHoleExchangePopup));
+    Press("GoldHoleExchangePopup/CloseBtn");
+    TakeSent();
+    Press("GoldHolePopup/CloseBtn");
+    EXPECT_EQ(TakeSent(), "") << "the guide isn't over";
+
+    Have(kCoinMine + kOthers);
+    UIManager::ShowPopup(PopupConst::GoldHolePopup);
+    EXPECT_EQ(Step(), GuideConst::OneGoldHoleExc8);
+}
+
 }  // namespace
 }  // namespace VX
