@@ -76,12 +76,13 @@ void Win(Game& game, const pb::RazurAward& cell, pb::STC_RAZUR_SPIN_MSG& reply) 
 }
 
 void QueryRazur(Game& game, const pb::CTS_RAZUR_QUERY_MSG&, pb::STC_RAZUR_QUERY_MSG& reply) {
+    game.ChangeBoards();
     *reply.mutable_razur() = game.Values().razur();
 }
 
 void PlayRazur(Game& game, const pb::CTS_RAZUR_SPIN_MSG& request, pb::STC_RAZUR_SPIN_MSG& reply) {
     auto& board = *game.Values().mutable_razur();
-    if (request.bet() < 1) throw Refusal{pb::PARAMETER_ERROR};
+    if (request.bet() < 1 || board.awards().empty()) throw Refusal{pb::PARAMETER_ERROR};
     game.Pay(pb::BELONG_RAZUR_CARD, request.bet(), pb::RAZUR_CARD_LIMIT);
     const int round = board.round();
     for (int i = 0; i < request.bet(); ++i) {
@@ -101,7 +102,6 @@ void MakeBoards(Game& game) {
         cell.set_id(100 + i);
         *cell.add_awards() = game.Prize(i);
     }
-    SetUpRazur(game, 1);
     game.Values().set_razurcard(1);
 }
 
@@ -133,7 +133,8 @@ void Game::GiveLottoTickets(int count) {
 }
 
 void Game::ChangeBoards() {
-    if (Values().razur().lefttime() == 0) SetUpRazur(*this, Values().razur().round() + 1);
+    const bool isOpen = Village().level() >= tables.Param(63);
+    if (isOpen && Values().razur().lefttime() == 0) SetUpRazur(*this, Values().razur().round() + 1);
 }
 
 }  // namespace VX::sandbox

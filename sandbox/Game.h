@@ -86,7 +86,7 @@ public:
 
     // ---- Boards.cpp, Specials.cpp ----
     void GiveLottoTickets(int count);
-    void ChangeBoards();           // whose time is over
+    void ChangeBoards();           // when their time has come, or is over
     bool PaidSpecial(int shopId);  // whether its goods come later
 
     // ---- Cards.cpp, Pets.cpp, Mines.cpp ----

@@ -112,6 +112,9 @@ TEST_F(ShopTest, TheBoardsOpenAtTheirLevels) {
     Press("ImageClick#2");
     EXPECT_EQ(TakeTold(), "Unlocks at level 9.");
     player.Level = 9;
+    Page().MoveIn();
+    Run(0.1);
+    TakeSent();
     Press("ImageClick#2");
     EXPECT_EQ(TakeSent(), "CTS_RAZUR_QUERY sceneId: 1 (masked)");
     const auto* red = engine::Screen::Find("ImageClick#2")->Find("RedNode");

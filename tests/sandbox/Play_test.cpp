@@ -230,9 +230,6 @@ TEST_F(SandboxPlay, QuestsCountWhatThePlayerDoesAndPayOnce) {
     EXPECT_NE(client.Ask<pb::STC_TASK_COLLECT_AWARD_MSG>(claim).errorcode(), pb::SUCCESS);
 }
 
-TEST_F(SandboxPlay, AUnionIsLedOrHelped) {
-    server.Do([](Game& game) { game.Values().set_diamond(1000); });
-    pb::CTS_GUILD_CREATE_MSG idea;
 TEST_F(SandboxPlay, QuestsThatNothingLeadsToAreListedOnceTheyAreDone) {
     const auto isListed = [this] {
         const auto quests = client.Ask<pb::STC_TASK_GET_DATA_MSG>(pb::CTS_TASK_GET_DATA_MSG()).playertask();
@@ -243,6 +240,9 @@ TEST_F(SandboxPlay, QuestsThatNothingLeadsToAreListedOnceTheyAreDone) {
     EXPECT_TRUE(isListed());
 }
 
+TEST_F(SandboxPlay, AUnionIsLedOrHelped) {
+    server.Do([](Game& game) { game.Values().set_diamond(1000); });
+    pb::CTS_GUILD_CREATE_MSG idea;
     idea.set_guildname("Zebras");
     const auto led = client.Ask<pb::STC_GUILD_CREATE_MSG>(idea).guild();
     ASSERT_EQ(led.members_size(), 3);
@@ -404,6 +404,8 @@ TEST_F(SandboxPlay, ABoostDoublesWhatTheOthersLeave) {
 
 TEST_F(SandboxPlay, EachTicketWinsAPrizeWhateverIsLeftOnTheBoard) {
     server.Do([](Game& game) {
+        Command(game, "grow 9");  // from where on there is a Razur board
+        game.ChangeBoards();
         Command(game, "item 93 20");
         Command(game, "item 92 20");
         for (auto& cell : *game.Values().mutable_razur()->mutable_awards()) cell.set_state(cell.id() <= 5);
@@ -443,6 +445,16 @@ TEST_F(SandboxPlay, PiecesOfTechnologiesAreDoubled) {
     EXPECT_EQ(area.zones(0).technologies(0).fragments().count(), 2);
 }
 
+TEST_F(SandboxPlay, TheRazurBoardComesWithItsLevel) {
+    const auto time = [this] {
+        return client.Ask<pb::STC_RAZUR_QUERY_MSG>(pb::CTS_RAZUR_QUERY_MSG()).razur().lefttime();
+    };
+    server.Do([](Game& game) { Command(game, "grow 8"); });
+    EXPECT_EQ(time(), 0);
+    server.Do([](Game& game) { Command(game, "grow 9"); });
+    EXPECT_GT(time(), 0);
+}
+
 TEST_F(SandboxPlay, WhatTheMinesMakeIsTraded) {
     server.Do([](Game& game) {
         auto& mines = *game.Village().mutable_playermine();
@@ -457,10 +469,6 @@ TEST_F(SandboxPlay, WhatTheMinesMakeIsTraded) {
     exchange.set_mineid(2);
     exchange.set_count(2);
     EXPECT_EQ(client.Ask<pb::STC_GOLD_HOLE_COMBINE_MSG>(exchange).items(0).count(), 20);
-}
-
-}  // namespace
-}  // namespace VX::sandbox
 
     const auto collected = [this] {
         client.Ask<pb::STC_GOLD_HOLE_COLLECT_MSG>(pb::CTS_GOLD_HOLE_COLLECT_MSG());
@@ -469,3 +477,7 @@ TEST_F(SandboxPlay, WhatTheMinesMakeIsTraded) {
     };
     EXPECT_EQ(collected(), 1);
     EXPECT_EQ(collected(), 1) << "it was empty";
+}
+
+}  // namespace
+}  // namespace VX::sandbox

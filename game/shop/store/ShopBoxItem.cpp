@@ -5,7 +5,6 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "net/NetProxy.h"
-#include "ui/boxes/ToastManager.h"
 
 namespace VX {
 
@@ -26,12 +25,14 @@ void ShopBoxItem::SetData(ActivityShop shop) {
     m_BoxName.text->text = CfgData::GetText(isRazur ? "razur" : "letou");
     Tool::LoadImage(*m_ImgIcon.image, isRazur ? "huodong1_top" : "huodong2_top");
     Tool::LoadImage(*m_ImgIconBg.image, isRazur ? "huodong1" : "huodong2");
-    m_ImgIcon.image->material = Global::playerData->Level < lv ? Tool::DarkMaterialMaterial() : nullptr;
+    const bool isLocked = Global::playerData->Level < lv;
+    m_ImgIcon.image->material = isLocked ? Tool::DarkMaterialMaterial() : nullptr;
+    m_ImgIconBg.image->material = isLocked ? Tool::GrayMaterialMaterial() : nullptr;
+    m_ImageClick.exButton->SetObstacle(isLocked ? CfgData::GetText("jiesuo_tips", lv) : "");
     m_RedNode.node->SetActive(isRazur && Global::playerData->RazurReaBool);
 }
 
 void ShopBoxItem::DoClick() {
-    if (Global::playerData->Level < lv) return ToastManager::ShowUnlockLevel(lv);
     type == ActivityShop::Razur ? NetProxy::ReqRazurQuery(QueryScene::OpenScreen) : NetProxy::ReqOpenLottery();
 }
 
