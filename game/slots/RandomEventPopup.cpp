@@ -27,7 +27,6 @@ public:
     using PopupBase::PopupBase;
     void Awake() override;
     void SetData(const pb::Item& item);
-    void AddGuide() { Global::playerData->AddGuide(m_BtnChoice.node, GuideConst::RandomEvent1); }
 
 private:
     void OnClick() { StartRoutine(Choose()); }
@@ -98,8 +97,7 @@ void RandomEventPopup::Start() {
     const auto event = std::exchange(Global::playerData->RandomEvent, nullptr);  // it comes once
     for (const auto& item : LIST(event, items))
         AddCell<RandomEventItem>(*m_RandomEventItem.node, *m_Content.node).SetData(*item);
-    const auto cells = m_Content.node->GetAll<RandomEventItem>();
-    if (IsGuided() && !cells.empty()) cells.front()->AddGuide();
+    if (IsGuided()) Global::playerData->AddGuide(m_Content.node, GuideConst::RandomEvent1);  // any of them will do
 }
 
 }  // namespace VX

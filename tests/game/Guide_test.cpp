@@ -1,4 +1,5 @@
 #include "data/GuideConst.h"
+#include "data/popups/FightPopups.h"
 #include "data/popups/SettingsPopups.h"
 #include "engine/touch/Raycaster.h"
 #include "game/main/HollowOutMask.h"
@@ -52,10 +53,17 @@ TEST_F(GuideTest, TheFirstSpinsAreGuided) {
     Forget();
     Press("SlotSpinButton");
     EXPECT_EQ(TakeSent(), "CTS_SPIN_START bet: 1 CTS_GUIDE_UPDATE id: 3 value: 1 (masked)");
-    Answer(coins);
     player.Coin = 14500;  // for all buildings
+    Answer(coins);
     ASSERT_TRUE(RunUntil([] { return IsOpen("NewPlayerGuidePopup"); }));
     EXPECT_EQ(Obstacle("BtnMainCity/ActiveButton"), "") << "the village is next";
+}
+
+TEST_F(GuideTest, AnyGiftOfTheFirstLuckyEventCanBeTaken) {
+    player.RandomEvent = Message<pb::RandomEvent>("items { id: 1 count: 5 } items { id: 7 count: 5 } items { id: 8 }");
+    UIManager::ShowPopup(PopupConst::RandomEventPopup);
+    ASSERT_TRUE(Guides());
+    for (const char* gift : {"BtnChoice", "BtnChoice#2", "BtnChoice#3"}) EXPECT_EQ(Obstacle(gift), "");
 }
 
 TEST_F(GuideTest, AnExplanationLightsWhatItIsAboutAndFollowsIt) {
