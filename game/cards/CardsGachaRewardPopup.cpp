@@ -3,6 +3,7 @@
 #include "core/EventManager.h"
 #include "data/Global.h"
 #include "data/popups/CardPopups.h"
+#include "engine/assets/Assets.h"
 #include "engine/motion/Animation.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/Need.h"
@@ -24,6 +25,11 @@ struct CardsView {
 constexpr CardsView kViews[] = {{1, "Card1View", 1.4f},  {2, "Card2View", 1.1f}, {3, "Card3View", 0.9f},
                                 {4, "Card4View", 0.9f},  {6, "Card6View", 0.8f}, {8, "Card8View", 0.8f},
                                 {12, "Card12View", 0.6f}};
+
+const char* FigureOf(int cardBox) {
+    if (cardBox == pb::CardGreedBox) return "GreenCardBox";
+    return cardBox == pb::CardBlueBox ? "BlueCardBox" : "PurpleCardBox";
+}
 
 void CentreLastRow(std::vector<engine::Node*> places) {
     if (places.empty()) return;
@@ -62,6 +68,7 @@ COMPONENT(CardsGachaRewardPopup);
 
 engine::Routine CardsGachaRewardPopup::OpenBox() {
     co_await engine::Seconds(0.1);
+    m_TechBoxSke.skeleton->SetData(engine::Assets::Named<engine::SkeletonData>(FigureOf(data->boxtype())));
     m_TechBoxSke.node->SetActive(true);
     engine::Tween::Fade(*m_TechBoxSke.skeleton, 1, 0.1);
     m_TechBoxSke.skeleton->Play("Idle2", false);

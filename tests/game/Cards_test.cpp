@@ -1,6 +1,8 @@
 #include "data/FunctionOpenManager.h"
 #include "data/popups/CardPopups.h"
 #include "data/popups/FriendPopups.h"
+#include "engine/assets/Asset.h"
+#include "engine/motion/Skeleton.h"
 #include "game/cards/CardItem.h"
 #include "tests/GameTest.h"
 
@@ -187,6 +189,7 @@ TEST_F(CardsTest, ABoxOpensAndMarksWhatIsNewInTheAlbum) {
         " changedPackages { id: 1 state: 1 cards { id: 201011 } cards { id: 201012 } }";
     Answer(drawn);
     Run(2.6 + 3 * 0.4 + 0.2);
+    EXPECT_EQ(Find("CardsGachaRewardPopup/TechBoxSke").Get<engine::Skeleton>()->Data()->name, "GreenCardBox");
     const engine::Node& places = Find("CardsGachaRewardPopup/Card6View");
     EXPECT_EQ(places.GetAll<CardItem>().size(), 4u) << "one after the other";
     EXPECT_FALSE(Has(Find("CardsGachaRewardPopup"), "RewardButton")) << "it still opens";
