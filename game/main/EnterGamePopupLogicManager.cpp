@@ -8,6 +8,7 @@
 #include "data/popups/MinePopups.h"
 #include "engine/program/Log.h"
 #include "net/NetProxy.h"
+#include "ui/screens/ScreenIsFree.h"
 #include "ui/screens/UIManager.h"
 
 namespace VX {
@@ -38,24 +39,33 @@ void EnterGamePopupLogicManager::ReadyEnterGamePopupLogic() {
     constexpr int kSignLevel = 14;
     PlayerData& player = *Global::playerData;
     const int level = player.CivilizationData ? player.CivilizationData->level() : 0;
-    const auto show = [this](ScreenName<> popup) {
-        AddToEnterGamePopupLogic({*this, [this, popup] { UIManager::ShowPopup(popup, {*this, NextStep}); }});
+    const auto show = [this](ScreenName<> popup, auto next) {
+        AddToEnterGamePopupLogic({*this, [this, popup, next] { UIManager::ShowPopup(popup, {*this, next}); }});
     };
     mActions.clear();
     AddToEnterGamePopupLogic({*this, Pull});
-    if (player.GetCiviUpdateLv() > kSignLevel && CanSign()) show(PopupConst::DailySignPopup);
+    if (player.GetCiviUpdateLv() > kSignLevel && CanSign())
+        show(PopupConst::DailySignPopup, [this] { StartRoutine(ShowDailyGift()); });
     for (size_t i = 0; i < player.GiftActionList.size(); ++i)
         AddToEnterGamePopupLogic(
             {*this, [offer = player.GiftActionList[i], push = player.GiftMesList[i]] { offer(push); }});
     player.GiftActionList.clear();
     player.GiftMesList.clear();
-    if (level > kSignLevel && CanSign()) show(PopupConst::InviteFriendsPopup);
+    if (level > kSignLevel && CanSign()) show(PopupConst::InviteFriendsPopup, NextStep);
     if (level > CfgData::GetParamInt(GlobalParam::MineExchangeLevel) && player.GetGoldHoleExchangeNum() > 0)
-        show(PopupConst::GoldHoleNoticePopup);
+        show(PopupConst::GoldHoleNoticePopup, NextStep);
 
     EventManager::Listen(EventIds::EnterGamePopupLogicKey,
                          engine::Call<&EnterGamePopupLogicManager::StartEnterGamePopupLogic>(*this));
     StartEnterGamePopupLogic();
+}
+
+// What it gives is seen before the next popup, unless the reply is lost.
+engine::Routine EnterGamePopupLogicManager::ShowDailyGift() {
+    constexpr double kPatience = 5;
+    co_await engine::Until([end = engine::Time::now + kPatience] { return !CanSign() || engine::Time::now > end; });
+    co_await engine::Until(&ScreenIsFree);
+    NextStep();
 }
 
 void EnterGamePopupLogicManager::StartEnterGamePopupLogic() {

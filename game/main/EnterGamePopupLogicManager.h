@@ -14,6 +14,7 @@ public:
     void AddToEnterGamePopupLogic(engine::Callback<> step) { mActions.push_back(std::move(step)); }
 
 private:
+    engine::Routine ShowDailyGift();
     void StartEnterGamePopupLogic();
     std::deque<engine::Callback<>> mActions;
 };

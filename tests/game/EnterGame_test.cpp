@@ -1,11 +1,12 @@
+#include "data/popups/DailyPopups.h"
 #include "game/main/MainWindow.h"
 #include "tests/ApiTest.h"
 
 namespace VX {
 namespace {
 
-constexpr std::initializer_list<const char*> kPopups = {"DailySignPopup", "GiftPopup", "InviteFriendsPopup",
-                                                        "GoldHoleNoticePopup"};
+constexpr std::initializer_list<const char*> kPopups = {"DailySignPopup", "CommonRewardPopup", "GiftPopup",
+                                                        "InviteFriendsPopup", "GoldHoleNoticePopup"};
 
 class EnterGameTest : public ApiTest {
 protected:
@@ -22,19 +23,31 @@ protected:
     }
     void SignDays(const std::string& days) { player.PlayerSign = Message<pb::PlayerSign>("signWeek {" + days + "}"); }
 
-    // What greets the player, who closes one popup after the other.
-    std::string Enter() {
+    static std::string Open() {
+        std::string open;
+        for (const char* popup : kPopups)
+            if (UIManager::ContainsOpenPopup(std::string(popup))) Told::Add(open, popup);
+        return open;
+    }
+    void OpenMainWindow() {
         UIManager::CloseAll();
         UIManager::ShowWindow(WindowConst::MainWindow);
         EXPECT_TRUE(RunUntil([] { return MainWindow::Instance && Shown("Spin"); }));
-        for (std::string greeted, open;; Told::Add(greeted, open), UIManager::ClosePopup(open)) {
-            Run(0.1);
-            open.clear();
-            for (const char* popup : kPopups)
-                if (UIManager::ContainsOpenPopup(std::string(popup))) Told::Add(open, popup);
-            if (open.empty()) return greeted;
+        Run(0.1);
+    }
+    // What greets the player, who closes one popup after the other.
+    std::string Enter() {
+        OpenMainWindow();
+        std::string greeted;
+        for (std::string open = Open(); !open.empty(); open = Open()) {
             if (open.find(' ') != open.npos) return "at once: " + open;
+            Told::Add(greeted, open);
+            UIManager::ClosePopup(open);
+            Run(0.1);
+            if (open == "DailySignPopup") Answer("STC_SIGN_DAY_REWARD dayReward { items { id: 1 count: 5 } }");
+            Run(0.1);
         }
+        return greeted;
     }
 
     PlayerData& player = *Global::playerData;
@@ -46,13 +59,22 @@ TEST_F(EnterGameTest, PopupsComeOneAfterTheOther) {
     player.PlayerGift = Message<pb::PlayerGift>("gifts { id: 501 maxBuyCount: 1 } gifts { id: 601 maxBuyCount: 1 }");
     for (const char* gift : {"501", "601", "501"})
         Answer(std::string("STC_GIFT_NOTIFY gift { maxBuyCount: 1 id: ") + gift + "}");
-    EXPECT_EQ(Enter(), "DailySignPopup GiftPopup GiftPopup GiftPopup InviteFriendsPopup");
+    EXPECT_EQ(Enter(), "DailySignPopup CommonRewardPopup GiftPopup GiftPopup GiftPopup InviteFriendsPopup");
     const std::string sent = TakeSent();
     for (const char* request :
          {"CTS_NEWS_VILLAGE_DATA sceneId: 2", "CTS_ADVERTISEMENT_DATA sceneId: 2", "CTS_MAILBOX sceneId: 2"})
         EXPECT_NE(sent.find(request), std::string::npos) << sent;
 
-    EXPECT_EQ(Enter(), "DailySignPopup InviteFriendsPopup") << "gifts were offered once";
+    SignDays("dayRewards { state: SIGN_CAN }");
+    EXPECT_EQ(Enter(), "DailySignPopup CommonRewardPopup InviteFriendsPopup") << "gifts were offered once";
+
+    SignDays("dayRewards { state: SIGN_CAN }");
+    OpenMainWindow();
+    UIManager::ClosePopup(PopupConst::DailySignPopup);
+    Run(4);
+    EXPECT_EQ(Open(), "") << "the daily gift is on its way";
+    Run(2);
+    EXPECT_EQ(Open(), "InviteFriendsPopup") << "it was lost";
 }
 
 TEST_F(EnterGameTest, PopupsComeOnlyWhenThereIsSomethingToDo) {
@@ -61,7 +83,7 @@ TEST_F(EnterGameTest, PopupsComeOnlyWhenThereIsSomethingToDo) {
         const char *days, *greeted;
     } cases[] = {
         {14, 10, 50, "dayRewards { state: SIGN_CAN }", ""},
-        {15, 11, 50, "dayRewards { state: SIGN_CAN }", "DailySignPopup"},
+        {15, 11, 50, "dayRewards { state: SIGN_CAN }", "DailySignPopup CommonRewardPopup"},
         {15, 601, 50, "dayRewards { state: SIGNED }", "GoldHoleNoticePopup"},
         {14, 15, 49, "dayRewards { state: SIGN_CAN }", "InviteFriendsPopup"},
         {15, 15, 0, "dayRewards { state: SIGNED } dayRewards { state: SIGN_CANNOT }", ""},
@@ -78,7 +100,7 @@ TEST_F(EnterGameTest, AStepThatFailsEndsTheQueue) {
     SignDays("dayRewards { state: SIGN_CAN }");
     player.GiftActionList.push_back({player, [](const auto&) { throw std::runtime_error("no such gift"); }});
     player.GiftMesList.push_back(nullptr);
-    EXPECT_EQ(Enter(), "DailySignPopup");
+    EXPECT_EQ(Enter(), "DailySignPopup CommonRewardPopup");
 }
 
 }  // namespace
