@@ -105,7 +105,7 @@ TEST_F(OffersTest, AGrowthPlanRewardsTheLevelsThatAreReached) {
          "} planItems { id: 102 freePlan: AWARD_COMPLETE " + item + "} planItems { id: 103 " + item + "} }");
     player.Level = 5;
     Show(PopupConst::BountyPopup);
-    EXPECT_TRUE(Shown("Settler’s plan") && Shown("Lv 3") && Shown("5/8") && Shown("60") && Shown("4500"));
+    EXPECT_TRUE(Shown("Growth plan") && Shown("Lv 3") && Shown("5/8") && Shown("60") && Shown("4500"));
     EXPECT_FALSE(Shown("Mayor’s plan"));
     EXPECT_FALSE(CanPress("BoxFree"));
     Press("BoxFree#2");
@@ -121,7 +121,7 @@ TEST_F(OffersTest, AGrowthPlanRewardsTheLevelsThatAreReached) {
     Answer("STC_SHOP_PAY_NOTIFY growthPlan { id: 1 isPay: true planItems { id: 101 extraPlan: AWARD_COMPLETE " + item +
            "} planItems { id: 103 " + item + "} }");
     Run(0.1);
-    EXPECT_FALSE(Shown("$ 2.99") || Shown("Unlock the second row"));
+    EXPECT_FALSE(Shown("$ 2.99") || Shown("Unlock the rewards on the right"));
     Press("BoxPay#2");
     EXPECT_EQ(Paid() + TakeSent(), "");
     Press("BoxPay");
