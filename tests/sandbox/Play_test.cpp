@@ -390,6 +390,7 @@ TEST_F(SandboxPlay, ABoostDoublesWhatTheOthersLeave) {
         Command(game, "item 42 1");  // half as much again, for three days
         game.Values().set_diamond(100);
     });
+    client.Receive<pb::STC_ADD_VIP_COIN_TIME_MSG>();
     const int64_t before = Look<int64_t>(speed);
     pb::CTS_ADD_VIP_COIN_TIME_MSG boost;
     boost.set_type(2);
