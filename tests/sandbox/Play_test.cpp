@@ -283,6 +283,20 @@ TEST_F(SandboxPlay, FriendsAnswerLetters) {
     EXPECT_EQ(answer.message().playerid(), letter.friendid());
 }
 
+TEST_F(SandboxPlay, OneOfEachCardStaysWithThePlayer) {
+    const int card = Look<int>([](Game& game) { return game.tables.CfgCards.items().front().id(); });
+    pb::CTS_FRIEND_SEND_CARD_MSG gift;
+    gift.set_playerid(Look<int64_t>([](Game& game) { return game.information.playerfriend().friends(0).playerid(); }));
+    auto& sent = *gift.add_cards();
+    sent.set_id(card);
+    sent.set_count(1);
+    server.Do([card](Game& game) { game.GiveCards({card}); });
+    EXPECT_EQ(client.Ask<pb::STC_FRIEND_SEND_CARD_MSG>(gift).errorcode(), pb::ITEM_LIMIT);
+    server.Do([card](Game& game) { game.GiveCards({card}); });
+    EXPECT_EQ(client.Ask<pb::STC_FRIEND_SEND_CARD_MSG>(gift).errorcode(), pb::SUCCESS);
+    EXPECT_EQ(client.Ask<pb::STC_FRIEND_SEND_CARD_MSG>(gift).errorcode(), pb::ITEM_LIMIT);
+}
+
 TEST_F(SandboxPlay, MailSpeaksTheLanguageOfItsReader) {
     const auto title = [this](pb::LanguageType language) {
         pb::CTS_MAILBOX_MSG ask;
