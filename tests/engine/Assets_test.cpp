@@ -55,7 +55,7 @@ protected:
         File::Write(icons / "icons.json", R"({"icons": {"high-voltage": {"body": "<path d='M9 0 V9'/>"}}})");
         project.Write("labels.json", R"({"ahead": ["pictures/items.json"]})");
         project.Write("pictures/palette.svg", "");
-        project.Write("pictures/shapes/disc.svg", "<circle r='40' cx='40' cy='40' fill='{fill:gold}'/>");
+        project.Write("pictures/shapes/disc.svg", "<circle r='40' cx='40' cy='40' fill='{fill:#fc2}'/>");
         project.Write("pictures/items.json", R"({"coin": {"size": [96, 90], "draw": "<disc/>"},
                                                  "spin": {"size": [64, 64], "icon": "high-voltage"}})");
         project.Write("tables/CfgItem.json", R"({"_Items": []})");
@@ -117,6 +117,7 @@ TEST_F(AssetsTest, APictureThatCannotBeDrawnFailsTheBuild) {
         {R"({"size": [9, 9], "icon": "nonsense"})", "there is no icon nonsense"},
         {R"({"size": [9, 9], "draw": "<disk/>"})", "there is no shape disk"},
         {R"({"size": [9, 9], "draw": "<picture name='coins'/>"})", "there is no picture coins"},
+        {R"({"size": [9, 9], "draw": "<disc fill='url(#gold)'/>"})", "there is no colour url(#gold)"},
     };
     for (const auto& [recipe, complaint] : cases) {
         project.Write("pictures/shop.json", R"({"chest": )" + recipe + "}");
