@@ -62,7 +62,7 @@ void Game::Open(int item, int count) {
     const auto* row = tables.CfgItem.Get(item);
     if (!row || count < 1) return;
     const int value = ParseInt(row->param1()).value_or(0);
-    if (row->type() == kPack) Give(row->attribute(), value * count);
+    if (row->type() == kPack) Give(row->attribute(), count);  // of what is in it
     if (row->type() == kAttribute) Raise(Village(), pb::AttrType(row->attribute()), count);
     if (row->type() == kCard) GiveCards(std::vector(size_t(count), item));
     if (row->type() == kFasterCoins) BoostCoins(row->attribute(), int64_t(count) * value * 3'600'000);

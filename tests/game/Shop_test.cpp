@@ -247,9 +247,9 @@ TEST_F(ShopPopupsTest, RandomGiftsArePaidCollectedOrFree) {
     Show(PopupConst::ShopSpecialRandomPopup);
     EXPECT_TRUE(Shown("Collected"));
     Press("ImgInfo");
-    EXPECT_TRUE(Shown("10"));
+    EXPECT_TRUE(Shown("30"));
     Press("ImgTip");
-    EXPECT_FALSE(Shown("10"));
+    EXPECT_FALSE(Shown("30"));
     Press("$ 0.99");
     EXPECT_EQ(Paid(), "0, 1403");
     Press("Free");

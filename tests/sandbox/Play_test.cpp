@@ -470,6 +470,23 @@ TEST_F(SandboxPlay, TheRazurBoardComesWithItsLevel) {
     EXPECT_GT(time(), 0);
 }
 
+TEST_F(SandboxPlay, APackIsCountedByWhatIsInIt) {
+    server.Do([](Game& game) {
+        constexpr int kPack = 2;
+        int packs = 0;
+        for (const auto& offer : game.tables.CfgShop.items()) {
+            const auto* item = game.tables.CfgItem.Get(offer.itemId());
+            if (!item || item->type() != kPack) continue;
+            const int64_t before = game.Owned(item->attribute());
+            game.Give(game.Goods(offer));
+            EXPECT_EQ(game.Owned(item->attribute()) - before, offer.itemCount()) << offer.name();
+            EXPECT_EQ(item->param1(), std::to_string(offer.itemCount())) << offer.name() << ": its tip tells it";
+            ++packs;
+        }
+        EXPECT_GT(packs, 0);
+    });
+}
+
 TEST_F(SandboxPlay, WhatTheMinesMakeIsTraded) {
     server.Do([](Game& game) {
         auto& mines = *game.Village().mutable_playermine();
