@@ -18,6 +18,7 @@ constexpr Award kAwards[] = {
     {pb::SPIN_AWARD_MINE, 4, kMine},   {pb::SPIN_AWARD_SHIELD, 6, kShield},
 };
 constexpr int64_t kCoinValue = 500, kSackValue = 1800;  // of one symbol, in the first chapter
+constexpr int64_t kJackpotValue = 20'000;               // of all three, likewise
 constexpr int kSpinsWon = 10;                           // a bet
 constexpr int kAttributeItem = 3;                       // type in CfgItem
 
@@ -98,6 +99,9 @@ void PlayOut(Game& game, pb::STC_SPIN_START_MSG& reply) {
             village.set_spin(village.spin() + kSpinsWon * bet);
             return;
         case pb::SPIN_AWARD_JACKPOT:
+            result.set_awardvalue(game.WinningsOf(kJackpotValue) * bet);
+            game.Give(pb::BELONG_GOLD_COIN, result.awardvalue());
+            game.Did(Deed::WinCoins, result.awardvalue());
             *reply.mutable_changedactivities() = game.Score(Deed::Jackpot, bet);
             game.Did(Deed::Jackpot);
             return;

@@ -48,6 +48,7 @@ private:
     engine::Routine ShowSpins();
     engine::Routine ShowShields();
     engine::Routine ShowMineAttack();
+    void ShowJackpot();
     void ShowAttack();
     void ShowLuckyEvent();
     engine::Routine FlySpins(int count, const char* picture);
@@ -89,6 +90,7 @@ private:
         m_AutoLook{*this, "AutoLook"}, m_StopLook{*this, "StopLook"};
     engine::Bound<StaticLabel> m_TextAutoSpinRemind{*this, "TextAutoSpinRemind"};
     engine::Bound<> m_JackpotFeast{*this, "JackpotFeast"};
+    engine::Bound<engine::Text> m_JackpotCoins{*this, "JackpotCoins"};
 
     engine::Bound<engine::Text, engine::Animation> m_SpinNumText{*this, "SpinNumText"};
     engine::Bound<engine::Animation> m_ImgSpinExchange{*this, "ImgSpinExchange"};

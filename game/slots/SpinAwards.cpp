@@ -47,16 +47,22 @@ Routine MysteryMachineWindow::ActivateWinSequence() {
             co_return co_await ShowMineAttack();
         case pb::SPIN_AWARD_SHIELD:
             co_return co_await ShowShields();
-        default: {
-            const bool jackpot = mResult->awardtype() == pb::SPIN_AWARD_JACKPOT;
-            if (jackpot) {
-                Tool::PlayEffect(*m_JackpotFeast.node);
-                SoundManager::PlayFx(SoundConst::Won);
-            }
-            co_await Seconds(ShowWinText(CfgData::GetText(jackpot ? "jackpot_win_text" : "spin_unknow_text")) / 2);
+        case pb::SPIN_AWARD_JACKPOT:
+            ShowJackpot();
+            co_await Seconds(ShowWinText(CfgData::GetText("jackpot_win_text")) / 2);
+            co_return SpinComplete();
+        default:
+            co_await Seconds(ShowWinText(CfgData::GetText("spin_unknow_text")) / 2);
             SpinComplete();
-        }
     }
+}
+
+void MysteryMachineWindow::ShowJackpot() {
+    const int64_t coins = mResult->awardvalue();
+    m_JackpotCoins.text->text = coins > 0 ? "+" + GameUtils::ConvertNumberToString(coins) : "";
+    if (coins > 0) CountCash(mResult->currentvalue() - coins, Global::playerData->Coin);
+    Tool::PlayEffect(*m_JackpotFeast.node);
+    SoundManager::PlayFx(SoundConst::Won);
 }
 
 // The popup takes the event, and the reply to the player's choice ends the spin.

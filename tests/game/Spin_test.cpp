@@ -56,7 +56,7 @@ TEST_F(SpinTest, EachAwardIsShownToItsEnd) {
         {"awardType: 1", "", "", 0.6},
         {"awardType: 2", "", "Try again!", 0.6},
         {"awardType: 6 awardValue: 20", "", "+20 spins", 4, "+29 spins left"},
-        {"awardType: 7", "", "Jackpot!", 0.6},
+        {"awardType: 7 awardValue: 1500 currentValue: 2500", "", "Jackpot!", 0.6},
         {"awardType: 9", "spinShield { addShield: 3 }", "+3 shields", 1.6},
         {"awardType: 9", "spinShield { addShield: 1 backSpin: 4 }", "+5 shields", 5.6, "+45 spins left"},
     };
@@ -64,6 +64,7 @@ TEST_F(SpinTest, EachAwardIsShownToItsEnd) {
         SCOPED_TRACE(each.award);
         Spin(Result(each.award, each.rest));
         AwaitAward();
+        if (each.award.starts_with("awardType: 7")) EXPECT_TRUE(Shown("+1,500"));
         EXPECT_EQ(TextOf("MainWindow/ResultText"), each.shows);
         EXPECT_EQ(SpinNumber(), each.spinsMeanwhile);
         const double start = engine::Time::now;

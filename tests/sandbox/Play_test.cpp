@@ -66,6 +66,10 @@ TEST_F(SandboxPlay, CoinsAndSpinsAreWhatTheReplySays) {
     EXPECT_EQ(coins.spinresult().currentvalue(), Coins());
     const auto spins = Spin(pb::SPIN_AWARD_SPINS);
     EXPECT_EQ(spins.leftspin(), 48 + spins.spinresult().awardvalue());
+    const int64_t before = Coins();
+    const auto jackpot = Spin(pb::SPIN_AWARD_JACKPOT).spinresult();
+    EXPECT_GT(jackpot.awardvalue(), 0);
+    EXPECT_EQ(jackpot.currentvalue(), before + jackpot.awardvalue());
     const auto shields = Spin(pb::SPIN_AWARD_SHIELD, 5);  // there is room for three
     EXPECT_EQ(shields.spinshield().currentshield(), 3);
     EXPECT_EQ(shields.spinshield().backspin(), 2);
