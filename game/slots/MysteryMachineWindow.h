@@ -95,6 +95,7 @@ private:
     engine::Bound<engine::Text, engine::Animation> m_SpinNumText{*this, "SpinNumText"};
     engine::Bound<engine::Animation> m_ImgSpinExchange{*this, "ImgSpinExchange"};
     engine::Bound<engine::Slider> m_EnergyProgress{*this, "EnergyProgress"};
+    engine::Bound<ExButton> m_Energy{*this, "Energy"};
     engine::Bound<> m_EnergyEff{*this, "EnergyEff"};
     engine::Bound<engine::Animator> m_Energy_Collect{*this, "Energy_Collect"};
 

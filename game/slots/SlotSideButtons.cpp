@@ -17,8 +17,10 @@
 #include "engine/tween/Tween.h"
 #include "game/main/Leaving.h"
 #include "game/slots/MysteryMachineWindow.h"
+#include "net/NetConst.h"
 #include "net/NetProxy.h"
 #include "ui/boxes/ToastManager.h"
+#include "ui/lists/ScrollViewNevigation.h"
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/RedDot.h"
 
@@ -62,8 +64,8 @@ void SlotSideButtons::RegisterButtons() {
             [] { OpenIf(FunctionType::Card, [] { UIManager::ShowPopup(PopupConst::CardsWindow); }); });
     LeaveBy(*m_BtnMysteryMime.exButton, "EnterMysteryMine",
             [] { NetProxy::onPlayerMineQuery(QueryScene::OpenScreen); });
-    for (ExButton* button : {m_ExchangeBtn.exButton, m_EnergyEff.exButton})
-        LeaveBy(*button, "EnterMysteryMine", [this] { OpenExchange(); });
+    LeaveBy(*m_ExchangeBtn.exButton, "EnterMysteryMine", &SlotSideButtons::OpenExchange);
+    LeaveBy(*m_Energy.exButton, "get_spins", &SlotSideButtons::GetSpins);
     LeaveBy(*m_BtnLottery.exButton, "Lottery_button", &NetProxy::ReqOpenLottery);
     m_BtnQuest.exButton->onClick += Call<&SlotSideButtons::OpenQuests>(*this);
     LeaveBy(*m_BtnDailyDeal.exButton, "open_dailydeal_popup", open(PopupConst::DailyDealPopup));
@@ -111,6 +113,16 @@ void SlotSideButtons::OpenExchange() {
     if (Global::betData->CurBet() >= player.Spins() || player.GetGoldHoleExchangeNum() >= 1)
         player.isAutoOpenExchange = true;
     NetProxy::onPlayerMineQuery(QueryScene::OpenScreen);
+}
+
+// From the mines, for a video, or for money.
+void SlotSideButtons::GetSpins() {
+    if (Global::playerData->GetWaterChangeNum() >= 1) return OpenExchange();
+    const auto video = LIST(Global::playerData->mAdsData, advertisements).Find([](const pb::Advertisement& ad) {
+        return ad.item().id() == pb::BELONG_SPINS && ad.value() < ad.maxvalue();
+    });
+    if (video && !NetConst::isFestivitiesActivity) return NetProxy::ReqAdvertisementData(QueryScene::OpenScreen);
+    ScrollViewNevigation::DoScrollTo(pb::SHOP_SPIN);
 }
 
 // Once the button does something again: what the attack has won is shown and explained first.

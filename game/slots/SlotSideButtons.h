@@ -21,7 +21,8 @@ private:
     void RegisterButtons();
     void RegisterEvents();
     void OpenQuests();
-    void OpenExchange();
+    static void OpenExchange();
+    static void GetSpins();
     static void OpenIf(int function, void (*open)());
 
     void RefreshLottery();
@@ -42,7 +43,7 @@ private:
     engine::Routine TimeChange();
 
     engine::Bound<ExButton> m_BtnCard{*this, "BtnCard"}, m_BtnMysteryMime{*this, "BtnMysteryMime"},
-        m_ExchangeBtn{*this, "ExchangeBtn"}, m_EnergyEff{*this, "EnergyEff"}, m_BtnLottery{*this, "BtnLottery"},
+        m_ExchangeBtn{*this, "ExchangeBtn"}, m_Energy{*this, "Energy"}, m_BtnLottery{*this, "BtnLottery"},
         m_BtnQuest{*this, "BtnQuest"}, m_BtnDailyDeal{*this, "BtnDailyDeal"}, m_BtnScoreBounty{*this, "BtnScoreBounty"},
         m_BtnMiaoSha{*this, "BtnMiaoSha"}, m_BtnGift{*this, "BtnGift"}, m_ImgGiftMask{*this, "ImgGiftMask"};
     engine::Bound<engine::Image> m_CarvinalIcon{*this, "CarvinalIcon"}, m_MysteryMineGlow{*this, "MysteryMineGlow"},

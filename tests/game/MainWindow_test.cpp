@@ -195,6 +195,24 @@ TEST_F(MainWindowTest, TheBarAboveShowsTheWalletAndLeadsToTheShop) {
     EXPECT_EQ(TakeTold(), "PlayerInfoPopup");
 }
 
+TEST_F(MainWindowTest, WithoutSpinsTheirCounterLeadsToSome) {
+    Enter(9, 0);
+    player.CivilizationData->mutable_playermine()->mutable_holywathermine()->set_id(2);
+    player.CivilizationData->mutable_playermine()->mutable_holywathermine()->set_count(200);
+    player.mAdsData = Message<pb::PlayerAdvertisement>("advertisements { id: 11 maxValue: 5 item { id: 3 } }");
+    Press("Get spins");
+    EXPECT_EQ(TakeSent(), "CTS_PLAYER_MINE_QUERY sceneId: 1 (masked)");
+    player.CivilizationData->mutable_playermine()->mutable_holywathermine()->set_count(199);
+    Forget();
+    Press("Get spins");
+    EXPECT_EQ(TakeSent(), "CTS_ADVERTISEMENT_DATA sceneId: 1 (masked)");
+    player.mAdsData = nullptr;
+    Forget();
+    Press("Get spins");
+    EXPECT_EQ(TakeTold(), "ShopWindow");
+    EXPECT_EQ(player.ShopItemType, pb::SHOP_SPIN);
+}
+
 TEST_F(MainWindowTest, TheMenuSlidesOutBeforeItDoesWhatWasChosen) {
     Watch({"PetsPopup", "SettingPopup"});
     Enter(14);
