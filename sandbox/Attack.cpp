@@ -11,12 +11,12 @@ constexpr int kAdFactor = 3;  // by which an ad raises the coins of a lost attac
 void Search(Game& game, const pb::CTS_QUERY_ATTACT_LIST_MSG&, pb::STC_QUERY_ATTACT_LIST_MSG& reply) {
     const int price = game.tables.Param(37);
     game.Pay(pb::BELONG_DIAMOND, price, pb::COMMON_DIAMOND_LIMIT);
-    *reply.add_players() = game.MeetRival();
+    *reply.add_players() = game.AttackTarget(game.MeetRival());
     reply.set_costdiamond(price);
 }
 
 void ListAttackers(Game& game, const pb::CTS_QUERY_REVENGE_LIST_MSG&, pb::STC_QUERY_REVENGE_LIST_MSG& reply) {
-    for (const auto& attacker : game.Attackers(pb::NEWS_ATTACK)) *reply.add_players() = attacker;
+    for (const auto& attacker : game.Attackers(pb::NEWS_ATTACK)) *reply.add_players() = game.AttackTarget(attacker);
 }
 
 void Attack(Game& game, const pb::CTS_ATTACK_MSG& request, pb::STC_ATTACK_MSG& reply) {
@@ -67,6 +67,12 @@ const Topic attacks([](Rules& rules) {
 });
 
 }  // namespace
+
+pb::PlayerSimpleInfo Game::AttackTarget(pb::PlayerSimpleInfo rival) const {
+    const int64_t most = rival.maxattackcoin() * (100 + PetPercent(PetKind::Attack)) / 100;
+    rival.set_maxattackcoin(most * std::max(attackBet, 1));
+    return rival;
+}
 
 // Against an equal one the attacker wins three times of four.
 bool Game::Wins(const pb::Civilization& attacker, const pb::Civilization& defender) {

@@ -119,6 +119,9 @@ public:
     pb::PlayerSimpleInfo Rival(int64_t playerId) const;                    // refuses when there is none
     pb::PlayerSimpleInfo AnyRival(const std::set<int64_t>& without = {});  // about as strong as the player
     pb::PlayerSimpleInfo MeetRival();                                      // for an attack: never one who is there
+    // As an attack's screen shows them: with what it can win there, by its bet.
+    pb::PlayerSimpleInfo AttackTarget(pb::PlayerSimpleInfo rival) const;
+    pb::PlayerSimpleInfo MineTarget(pb::PlayerSimpleInfo rival) const;
     static int64_t RobotId(int row);
     void ChooseRichling();  // whom the next raid robs: the richest of those
     void Rob(int64_t rivalId, int64_t coins);

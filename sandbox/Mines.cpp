@@ -95,12 +95,18 @@ void Win(Game& game, const pb::Item& loot) {
 void Search(Game& game, const pb::CTS_QUERY_MINE_ATTACT_LIST_MSG&, pb::STC_QUERY_MINE_ATTACT_LIST_MSG& reply) {
     const int price = game.tables.Param(70);
     game.Pay(pb::BELONG_DIAMOND, price, pb::COMMON_DIAMOND_LIMIT);
-    *reply.add_players() = game.MeetRival();
+    *reply.add_players() = game.MineTarget(game.MeetRival());
     reply.set_costdiamond(price);
 }
 
 void ListAttackers(Game& game, const pb::CTS_QUERY_MINE_REVENGE_LIST_MSG&, pb::STC_QUERY_MINE_REVENGE_LIST_MSG& reply) {
-    for (const auto& attacker : game.Attackers(pb::NEWS_MINE_ATTACK)) *reply.add_players() = attacker;
+    for (const auto& attacker : game.Attackers(pb::NEWS_MINE_ATTACK)) *reply.add_players() = game.MineTarget(attacker);
+}
+
+// Of a rival's mine, for a bet of one.
+int64_t Loot(const Game& game, const pb::MineObject& mine) {
+    const auto* type = game.tables.CfgMineType.Get(mine.id());
+    return std::clamp(mine.count() / 3, type->minRaidValue(), type->maxRaidValue());
 }
 
 void Attack(Game& game, const pb::CTS_SPIN_MINE_ATTACK_MSG& request, pb::STC_SPIN_MINE_ATTACK_MSG& reply) {
@@ -116,8 +122,7 @@ void Attack(Game& game, const pb::CTS_SPIN_MINE_ATTACK_MSG& request, pb::STC_SPI
     reply.set_bet(bet);
     auto& item = *reply.mutable_winitem();
     item.set_id(type->itemId());
-    item.set_count(
-        bet * (won ? std::clamp(mine.count() / 3, type->minRaidValue(), type->maxRaidValue()) : type->loseRaidValue()));
+    item.set_count(bet * (won ? Loot(game, mine) : type->loseRaidValue()));
     game.Fight(won, *reply.mutable_attacker(), rival, *reply.mutable_defender());
     *reply.mutable_defenderplayer() = rival;
     *reply.mutable_watchaditem() = game.mineAttackAd = item;
@@ -152,6 +157,16 @@ pb::PlayerMine Game::MakeMines(int level) const {
         SetMineLevel(tables, mine, level);
     }
     return mines;
+}
+
+pb::PlayerSimpleInfo Game::MineTarget(pb::PlayerSimpleInfo rival) const {
+    auto& mines = *rival.mutable_civilization()->mutable_playermine();
+    for (const int id : {kCoins, kWater, kCrystal}) {
+        auto& mine = Find(mines, id);
+        mine.set_count(Loot(*this, mine) * std::max(mineAttackBet, 1));
+    }
+    rival.set_maxattackcoin(mines.coinmine().count());
+    return rival;
 }
 
 void Game::WorkMines(pb::PlayerMine& mines, int64_t minutes) const {

@@ -85,7 +85,7 @@ void PlayOut(Game& game, pb::STC_SPIN_START_MSG& reply) {
     switch (result.awardtype()) {
         case pb::SPIN_AWARD_ATTACK:
             game.attackBet = bet;
-            *reply.mutable_attacktarget() = game.MeetRival();
+            *reply.mutable_attacktarget() = game.AttackTarget(game.MeetRival());
             return;
         case pb::SPIN_AWARD_STEAL:
             game.StartRaid(bet);
@@ -107,7 +107,7 @@ void PlayOut(Game& game, pb::STC_SPIN_START_MSG& reply) {
             return;
         case pb::SPIN_AWARD_MINE:
             game.mineAttackBet = bet;
-            *reply.mutable_spinmineattack()->mutable_targetplayer() = game.MeetRival();
+            *reply.mutable_spinmineattack()->mutable_targetplayer() = game.MineTarget(game.MeetRival());
             return;
         case pb::SPIN_AWARD_SHIELD: {  // spins come back for those that find no room
             auto& shield = *reply.mutable_spinshield();

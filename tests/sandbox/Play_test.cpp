@@ -98,6 +98,8 @@ TEST_F(SandboxPlay, AnAttackIsWonOnce) {
     EXPECT_EQ(fought.errorcode(), pb::SUCCESS);
     EXPECT_EQ(fought.coin(), before + (fought.wincoin() + fought.attacepetcoin()) * fought.bet());
     EXPECT_EQ(fought.bet(), 2);
+    EXPECT_GE(spun.attacktarget().maxattackcoin(), fought.coin() - before);
+    EXPECT_LE(spun.attacktarget().maxattackcoin(), (fought.coin() - before) * 2) << "what was promised";
     EXPECT_GT(fought.changedactivities_size(), 0);
     EXPECT_EQ(client.Ask<pb::STC_ATTACK_MSG>(attack).errorcode(), pb::FAILURE);
 }
@@ -139,12 +141,13 @@ TEST_F(SandboxPlay, ALuckyEventRaisesTheVillage) {
 
 TEST_F(SandboxPlay, AMineIsAttacked) {
     const auto target = Spin(pb::SPIN_AWARD_MINE).spinmineattack().targetplayer();
+    const auto& spring = target.civilization().playermine().holywathermine();
     pb::CTS_SPIN_MINE_ATTACK_MSG attack;
     attack.set_targetid(target.playerid());
-    attack.set_mineid(target.civilization().playermine().holywathermine().id());
+    attack.set_mineid(spring.id());
     const auto fought = client.Ask<pb::STC_SPIN_MINE_ATTACK_MSG>(attack);
     EXPECT_EQ(fought.errorcode(), pb::SUCCESS);
-    EXPECT_GT(fought.winitem().count(), 0);
+    EXPECT_EQ(fought.winitem().count(), spring.count()) << "as its screen has shown";
     EXPECT_EQ(Look<int64_t>([](Game& game) { return game.Village().playermine().holywathermine().count(); }),
               player.civilization().playermine().holywathermine().count() + fought.winitem().count());
 }
