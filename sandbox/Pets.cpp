@@ -19,13 +19,16 @@ pb::Pet& Find(Game& game, int id, Lock lock) {
     throw Refusal{pb::PET_UNLOCK};
 }
 
-void AddExp(const Game& game, pb::Pet& pet, int exp) {
+void AddExp(Game& game, pb::Pet& pet, int exp) {
     const int top = game.tables.CfgPet.Get(pet.id())->maxLevel();
     pet.set_exp(pet.exp() + exp);
     while (pet.exp() >= pet.maxexp() && pet.level() < top) {
         pet.set_exp(pet.exp() - pet.maxexp());
         pet.set_level(pet.level() + 1);
-        if (const auto* row = LevelRow(game, pet)) pet.set_maxexp(row->exp());
+        if (const auto* row = LevelRow(game, pet)) {
+            pet.set_maxexp(row->exp());
+            game.Give(pb::BELONG_STAR, row->star());
+        }
     }
 }
 

@@ -379,6 +379,18 @@ TEST_F(SandboxPlay, FreePetFoodComesBack) {
     EXPECT_EQ(client.Ask<pb::STC_PET_FEED_MSG>(meal).errorcode(), pb::SUCCESS);
 }
 
+TEST_F(SandboxPlay, APetsLevelBringsStars) {
+    server.Do([](Game& game) {
+        game.Values().mutable_playerpet()->mutable_pets(0)->set_lock(2);
+        game.Give(pb::BELONG_PET_FOOD, 1);
+    });
+    pb::CTS_PET_FEED_MSG meal;
+    meal.set_petid(1);
+    meal.set_foodtype(2);
+    EXPECT_EQ(client.Ask<pb::STC_PET_FEED_MSG>(meal).pet().level(), 2);
+    EXPECT_EQ(Look<int>([](Game& game) { return game.Values().star(); }), 1);
+}
+
 TEST_F(SandboxPlay, APackOfSpinsIsOfferedWhenTheyRunOut) {
     const auto packs = [this] {
         return client.Ask<pb::STC_GIFT_QUERY_MSG>(pb::CTS_GIFT_QUERY_MSG()).playergift().gifts();
