@@ -18,8 +18,9 @@ pb::Card& Count(google::protobuf::RepeatedPtrField<pb::Card>& cards, const CfgCa
     return card;
 }
 
-pb::CardPackage& Group(Packages& groups, int id) {
-    const auto held = std::ranges::find(groups, id, &pb::CardPackage::id);
+template <class Groups>
+auto& Group(Groups& groups, int id) {
+    const auto held = std::ranges::find_if(groups, [id](const auto& group) { return group.id() == id; });
     if (held != groups.end()) return *held;
     auto& group = *groups.Add();
     group.set_id(id);
@@ -62,21 +63,25 @@ bool HasAllCards(Game& game) {
     });
 }
 
+// One thing at a time: clients show no more, and claim again as long as the group is complete.
 void ClaimGroup(Game& game, const pb::CTS_CARD_PACKAGE_COMPLETE_MSG& request,
                 pb::STC_CARD_PACKAGE_COMPLETE_MSG& reply) {
     auto& group = Group(*game.Player().mutable_bag()->mutable_cardpackages(), request.packageid());
     if (group.state() == pb::AWARD_COLLECT) throw Refusal{pb::CARD_COLLECT_AWARD_COLLECTED};
     if (group.state() != pb::AWARD_COMPLETE) throw Refusal{pb::CARD_COLLECT_AWARD_INCOMPLETE};
-    group.set_state(pb::AWARD_COLLECT);
-    *reply.mutable_cardpackage() = group;
-    const auto& awards = game.information.cardpackageawards();
-    const auto award = std::ranges::find(awards, group.id(), &pb::CardPackageAward::id);
-    if (award != awards.end()) {
-        *reply.mutable_awards() = award->items();
-        *reply.mutable_attrs() = award->attrs();
+    auto& left = Group(*game.information.mutable_cardpackageawards(), group.id());
+    if (left.items_size()) {
+        reply.mutable_awards()->Swap(left.mutable_items());
+        for (const auto& item : reply.awards()) game.Give(item);
+    } else if (left.attrs_size()) {
+        const auto& attr = *reply.add_attrs() = left.attrs(0);
+        left.mutable_attrs()->DeleteSubrange(0, 1);
+        game.Raise(game.Village(), attr.type(), attr.value());
+        game.TellVillage();
     }
-    for (const auto& item : reply.awards()) game.Give(item);
-    for (const auto& attr : reply.attrs()) game.Raise(game.Village(), attr.type(), attr.value());
+    if (left.attrs().empty()) group.set_state(pb::AWARD_COLLECT);
+    *reply.mutable_cardpackage() = group;
+    if (group.state() == pb::AWARD_COMPLETE) return;
     game.LayEggs();
     game.Did(Deed::CompleteCardSet);
     if (HasAllCards(game))
@@ -107,7 +112,6 @@ void MakeCards(Game& game) {
     for (const auto& row : game.tables.CfgCardGroup.items()) {
         auto& award = *game.information.add_cardpackageawards();
         award.set_id(row.id());
-        *award.add_items() = game.Prize(3 * row.times() + 1 + row.id() % 2);  // no coins: the album can't name them
         for (const auto& [type, value] :
              {std::pair(row.attrType1(), row.attrValue1()), std::pair(row.attrType2(), row.attrValue2())}) {
             if (!type) continue;

@@ -110,6 +110,7 @@ public:
     void OpenChapter(pb::Civilization& village, int chapter) const;
     void SetLevel(pb::Civilization& village, pb::Building& building, int level) const;
     static void Raise(pb::Civilization& village, pb::AttrType attribute, int value);
+    void TellVillage();          // when no reply says what has changed in it
     void MakeCoins(int64_t ms);  // by the buildings, in this time
     void BoostCoins(int percent, int64_t ms);
     int64_t CollectCoins();

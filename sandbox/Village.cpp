@@ -212,4 +212,10 @@ void Game::Raise(pb::Civilization& village, pb::AttrType attribute, int value) {
     village.set_power(village.hp() + village.attact() + village.defense() + village.lucky());
 }
 
+void Game::TellVillage() {
+    pb::STC_SYNC_PLAYER_INFOMATION_MSG push;
+    *push.mutable_player() = Player();
+    Push(push);
+}
+
 }  // namespace VX::sandbox

@@ -391,6 +391,24 @@ TEST_F(SandboxPlay, APetsLevelBringsStars) {
     EXPECT_EQ(Look<int>([](Game& game) { return game.Values().star(); }), 1);
 }
 
+TEST_F(SandboxPlay, ASetOfCardsBringsOneThingAfterTheOther) {
+    server.Do([](Game& game) { Command(game, "cards 3"); });
+    pb::CTS_CARD_PACKAGE_COMPLETE_MSG claim;
+    claim.set_packageid(3);
+    const auto first = client.Ask<pb::STC_CARD_PACKAGE_COMPLETE_MSG>(claim);
+    ASSERT_EQ(first.attrs_size(), 1);
+    EXPECT_EQ(first.attrs(0).type(), pb::AttrAttack);
+    EXPECT_EQ(first.cardpackage().state(), pb::AWARD_COMPLETE);
+    client.Send(claim);
+    const auto village = client.Receive<pb::STC_SYNC_PLAYER_INFOMATION_MSG>().player().civilization();
+    EXPECT_EQ(village.attact(), player.civilization().attact() + first.attrs(0).value());
+    const auto second = client.Receive<pb::STC_CARD_PACKAGE_COMPLETE_MSG>();
+    EXPECT_EQ(second.attrs(0).type(), pb::AttrLuck);
+    EXPECT_EQ(village.lucky(), player.civilization().lucky() + second.attrs(0).value());
+    EXPECT_EQ(second.cardpackage().state(), pb::AWARD_COLLECT);
+    EXPECT_EQ(client.Ask<pb::STC_CARD_PACKAGE_COMPLETE_MSG>(claim).errorcode(), pb::CARD_COLLECT_AWARD_COLLECTED);
+}
+
 TEST_F(SandboxPlay, APackOfSpinsIsOfferedWhenTheyRunOut) {
     const auto packs = [this] {
         return client.Ask<pb::STC_GIFT_QUERY_MSG>(pb::CTS_GIFT_QUERY_MSG()).playergift().gifts();
