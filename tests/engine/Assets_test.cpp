@@ -117,7 +117,8 @@ TEST_F(AssetsTest, APictureThatCannotBeDrawnFailsTheBuild) {
         {R"({"size": [9, 9], "icon": "nonsense"})", "there is no icon nonsense"},
         {R"({"size": [9, 9], "draw": "<disk/>"})", "there is no shape disk"},
         {R"({"size": [9, 9], "draw": "<picture name='coins'/>"})", "there is no picture coins"},
-        {R"({"size": [9, 9], "draw": "<disc fill='url(#gold)'/>"})", "there is no colour url(#gold)"},
+        {R"({"size": [9, 9], "draw": "<disc fill='grean'/>"})",
+         "there is no colour grean: write #ffc229, or url(#gold) as palette.svg has it"},
     };
     for (const auto& [recipe, complaint] : cases) {
         project.Write("pictures/shop.json", R"({"chest": )" + recipe + "}");
@@ -161,7 +162,7 @@ TEST_F(AssetsTest, NewerContentIsDownloadedCheckedAndKept) {
 
     const std::string table = R"({"_Items": [{"_Id": 1}]})";
     later.Write("tables/CfgItem.json", table);
-    later.Write("pictures/shop.json", R"({"chest": {"size": [50, 50], "draw": "<disc fill='red'/>"}})");
+    later.Write("pictures/shop.json", R"({"chest": {"size": [50, 50], "draw": "<disc fill='#f00'/>"}})");
     later.List(site);
     const std::string pictures = File::Read(later.folder / "out/pictures/shop.json");
     const std::string drawn = File::Read(later.folder / "out/pixels/chest.png");
