@@ -82,11 +82,13 @@ COMPONENT(MysteryMineAttackPopup);
 
 // From the opening to the result, which closes this screen and ends the spin.
 Routine MysteryMineAttackPopup::Attack() {
+    const auto giveUp = [] { EventManager::Broadcast(EventIds::Event_WaitMysteryMine_Attack_Msg); };
+    if (!Global::playerData->MysteryMine_AttackTarget) co_return giveUp();
     co_await Open();
     co_await engine::Until([this] { return mChosen != nullptr; });
     co_await Shoot();
     co_await Ask();
-    if (!resultData) co_return EventManager::Broadcast(EventIds::Event_WaitMysteryMine_Attack_Msg);
+    if (!resultData) co_return giveUp();
     co_await PlayHitEffect();
     ShowResultPage();
 }

@@ -101,6 +101,15 @@ TEST_F(MineAttackTest, AnAttackWithoutAnAnswerEndsTheSpin) {
     EXPECT_FALSE(IsOpen("MysteryMineAttackPopup"));
 }
 
+TEST_F(MineAttackTest, WithoutARivalTheSpinEnds) {
+    UIManager::CloseAllPopup();
+    Global::playerData->UpdateMysteryMineTarget({});
+    UIManager::ShowPopup(PopupConst::MysteryMineAttackPopup);
+    Run(0.1);
+    EXPECT_EQ(TakeTold(), kOver);
+    EXPECT_FALSE(IsOpen("MysteryMineAttackPopup"));
+}
+
 TEST_F(MineAttackTest, AVideoAddsAGiftToTheResult) {
     const auto result = [](const std::string& reply) {
         UIManager::CloseAllPopup();
