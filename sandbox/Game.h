@@ -51,6 +51,7 @@ public:
         int leaguePoints = 150;               // of the player in the last league: the next one's rivals are as good
         std::map<int, int64_t> leagueAwards;  // for its rank, by item, until they are claimed
         std::map<int, int64_t> boosts;        // of the coin production: ms left, by the percent that they add
+        int unfinished = 0;                   // the bet of a spin whose attack, raid or event isn't over
     } memory;
 
     // ---- What they own, by item id: Wallet.cpp. The client hears of each change ----
@@ -139,6 +140,7 @@ public:
     void SufferAttack(const pb::PlayerSimpleInfo& rival);
     void AddNews(pb::News entry, const pb::PlayerSimpleInfo& rival);
     std::vector<pb::PlayerSimpleInfo> Attackers(pb::NewsType deed);  // on whom revenge can be taken
+    void SendLeft(const std::vector<pb::Item>& items);               // what an offer that ends still has for the player
     // The words may be text keys.
     void SendMail(const std::string& title, const std::string& content, const std::vector<pb::Item>& items = {});
 

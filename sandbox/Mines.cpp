@@ -115,6 +115,7 @@ void Attack(Game& game, const pb::CTS_SPIN_MINE_ATTACK_MSG& request, pb::STC_SPI
     const auto& mine = Find(*rival.mutable_civilization()->mutable_playermine(), request.mineid());
     const auto* type = game.tables.CfgMineType.Get(mine.id());
     const int bet = std::exchange(game.mineAttackBet, 0);
+    game.memory.unfinished = 0;
     const bool won = game.IsNew() || game.Wins(game.Village(), rival.civilization()),
                shield = !won && game.Between(1, 2) == 1;
     reply.set_win(won);

@@ -22,8 +22,8 @@ pb::Mail& Find(Game& game, const std::string& id) {
     throw Refusal{pb::PARAMETER_ERROR};
 }
 
-// A mail whose words are text keys speaks the language of its reader.
-// Its words are a text's key, behind which stands what that puts in: mail_league_title|9|10
+// A mail whose words are text keys speaks the language of its reader. Behind a key stands what the text puts in:
+// mail_league_title|9|10
 void Translate(pb::Mail& mail, const CfgLang& texts, int language) {
     for (std::string* words : {mail.mutable_title(), mail.mutable_content()}) {
         std::istringstream parts(*words);
@@ -120,6 +120,18 @@ std::vector<pb::PlayerSimpleInfo> Game::Attackers(pb::NewsType deed) {
             attackers.push_back(Rival(entry.playerid()));
     for (const auto& attacker : attackers) met.insert(attacker.playerid());  // any of whom may be chosen now
     return attackers;
+}
+
+void Game::SendLeft(const std::vector<pb::Item>& items) {
+    std::map<int, pb::Item> sums;
+    for (const auto& item : items) {
+        auto& sum = sums[item.id()];
+        sum.set_id(item.id());
+        sum.set_count(sum.count() + item.count());
+    }
+    std::vector<pb::Item> all;
+    for (const auto& [id, sum] : sums) all.push_back(sum);
+    if (!all.empty()) SendMail("mail_left_title", "mail_left_text", all);
 }
 
 void Game::SendMail(const std::string& title, const std::string& content, const std::vector<pb::Item>& items) {

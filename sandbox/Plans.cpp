@@ -150,7 +150,16 @@ void Game::Grow() {
 }
 
 void Game::ChangeCarnival() {
-    if (Values().playergift().carnivalplan().leftms() == 0) BeginCarnival(*this, 1);
+    const auto& plan = Values().playergift().carnivalplan();
+    if (plan.leftms() > 0) return;
+    std::vector<pb::Item> left;
+    const auto add = [&left](auto& items) { left.insert(left.end(), items.begin(), items.end()); };
+    for (const auto& step : plan.planitems()) {
+        if (step.freeplan() == pb::AWARD_COMPLETE) add(step.freeitems());
+        if (step.extraplan() == pb::AWARD_COMPLETE) add(step.extraitems());
+    }
+    SendLeft(left);
+    BeginCarnival(*this, 1);
 }
 
 void Game::ScoreCarnival(int points) {

@@ -25,6 +25,7 @@ void Dig(Game& game, const pb::CTS_STEAL_DIG_MSG& request, pb::STC_STEAL_DIG_MSG
     game.Did(Deed::Raid);
     game.Rob(game.Values().richling().playerid(), raid.coins);
     raid = {};
+    game.memory.unfinished = 0;
     game.ChooseRichling();
     *reply.mutable_richling() = game.Values().richling();
 }

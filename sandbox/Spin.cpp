@@ -17,10 +17,13 @@ constexpr Award kAwards[] = {
     {pb::SPIN_AWARD_EVENT, 4, kEvent}, {pb::SPIN_AWARD_SPINS, 5, kSpins},    {pb::SPIN_AWARD_JACKPOT, 2, kJackpot},
     {pb::SPIN_AWARD_MINE, 4, kMine},   {pb::SPIN_AWARD_SHIELD, 6, kShield},
 };
-constexpr int64_t kCoinValue = 500, kSackValue = 1800;  // of one symbol, in the first chapter
-constexpr int64_t kJackpotValue = 20'000;               // of all three, likewise
-constexpr int kSpinsWon = 10;                           // a bet
-constexpr int kAttributeItem = 3;                       // type in CfgItem
+constexpr pb::SpinAwardType kPlayedOut[] = {pb::SPIN_AWARD_ATTACK, pb::SPIN_AWARD_STEAL, pb::SPIN_AWARD_EVENT,
+                                            pb::SPIN_AWARD_MINE};  // by the player
+constexpr int64_t kCoinValue = 500, kSackValue = 1800;             // of one symbol, in the first chapter
+constexpr int64_t kJackpotValue = 20'000;                          // of all three, likewise
+constexpr int64_t kEventValue = 5 * kSackValue;
+constexpr int kSpinsWon = 10;      // a bet
+constexpr int kAttributeItem = 3;  // type in CfgItem
 
 // New players meet the awards one by one, in the order of the table; chance takes over after that.
 pb::SpinAwardType Planned(Game& game) {
@@ -72,7 +75,7 @@ pb::RandomEvent LuckyEvent(Game& game, int bet) {
         item.set_id(id);
         item.set_count(count);
     };
-    offer(pb::BELONG_GOLD_COIN, game.WinningsOf(5 * kSackValue) * bet);
+    offer(pb::BELONG_GOLD_COIN, game.WinningsOf(kEventValue) * bet);
     for (size_t i = 0; i < std::min<size_t>(attributes.size(), 2); ++i) offer(attributes[i], 10 * game.Village().id());
     return event;
 }
@@ -122,11 +125,25 @@ void PlayOut(Game& game, pb::STC_SPIN_START_MSG& reply) {
     }
 }
 
+// Who has left in the middle of an attack, a raid or an event, and spins again, gets coins for it by mail.
+void Settle(Game& game) {
+    const int bet = std::exchange(game.memory.unfinished, 0);
+    if (!bet) return;
+    game.attackBet = game.mineAttackBet = 0;
+    game.raid = {};
+    game.luckyEvent = {};
+    pb::Item loot;
+    loot.set_id(pb::BELONG_GOLD_COIN);
+    loot.set_count(game.WinningsOf(kEventValue) * bet);
+    game.SendMail("mail_unfinished_title", "mail_unfinished_text", {loot});
+}
+
 void Start(Game& game, const pb::CTS_SPIN_START_MSG& request, pb::STC_SPIN_START_MSG& reply) {
     auto& village = game.Village();
     if (request.bet() < 1) throw Refusal{pb::PARAMETER_ERROR};
     if (village.spin() < request.bet()) throw Refusal{pb::SPIN_LIMIT};
     village.set_spin(village.spin() - request.bet());
+    Settle(game);
 
     const Award& award = Draw(game);
     game.nextAward = pb::SPIN_AWARD_NULL;
@@ -140,6 +157,7 @@ void Start(Game& game, const pb::CTS_SPIN_START_MSG& request, pb::STC_SPIN_START
         for (int reel = 0; reel < 3; ++reel) result.add_slotid(award.symbol);
     }
     PlayOut(game, reply);
+    if (std::ranges::find(kPlayedOut, award.type) != std::end(kPlayedOut)) game.memory.unfinished = request.bet();
 
     game.Did(Deed::Spin);
     game.Values().set_spincounter(game.Values().spincounter() + 1);
@@ -155,6 +173,7 @@ void ChooseEvent(Game& game, const pb::CTS_RANDOM_EVENT_MSG& request, pb::STC_RA
     const auto item = std::ranges::find(event.items(), request.itemid(), &pb::Item::id);
     if (item == event.items().end()) throw Refusal{pb::PARAMETER_ERROR};
     *reply.mutable_item() = *item;
+    game.memory.unfinished = 0;
     game.Did(Deed::MeetLuckyEvent);
     if (item->id() == pb::BELONG_GOLD_COIN) return game.Give(*item);
     game.Raise(game.Village(), pb::AttrType(game.tables.CfgItem.Get(item->id())->attribute()), int(item->count()));

@@ -9,7 +9,7 @@
 namespace VX::sandbox {
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Game::Memory, time, deeds, robbed, untilVisit, lastSeen, leaguePoints,
-                                                leagueAwards, boosts)
+                                                leagueAwards, boosts, unfinished)
 
 namespace {
 

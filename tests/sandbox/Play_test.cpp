@@ -315,6 +315,34 @@ TEST_F(SandboxPlay, MailSpeaksTheLanguageOfItsReader) {
     EXPECT_EQ(title(pb::English), "Welcome!");
 }
 
+TEST_F(SandboxPlay, WhatWasLeftBehindComesByMail) {
+    const auto lastMail = [this] {
+        return Look<std::string>([](Game& game) {
+            const pb::Mail& mail = *game.mails.mails().rbegin();
+            std::string text = mail.title();
+            for (const auto& item : mail.items()) text += fmt::format(" {}:{}", item.id(), item.count());
+            return text;
+        });
+    };
+    Spin(pb::SPIN_AWARD_ATTACK, 3);
+    Spin(pb::SPIN_AWARD_COIN);
+    EXPECT_EQ(lastMail(), "mail_unfinished_title 1:27000");
+
+    server.Do([](Game& game) {
+        const auto& boxes = game.information.shop().undineshop().boxes();
+        game.Paid(boxes.rbegin()->gifts(0).shopid());
+        game.Pass(24 * 60 * 60'000);
+    });
+    client.Ask<pb::STC_SHOP_UNDINE_QUERY_MSG>(pb::CTS_SHOP_UNDINE_QUERY_MSG());
+    EXPECT_EQ(lastMail(), "mail_left_title 51:100");
+
+    server.Do([](Game& game) {
+        game.ScoreCarnival(30);
+        game.Pass(7 * 24 * 60 * 60'000);
+    });
+    EXPECT_EQ(lastMail(), "mail_left_title 2:8 3:5");
+}
+
 TEST_F(SandboxPlay, TimeBringsSpins) {
     server.Do([](Game& game) {
         game.Village().set_spin(10);
