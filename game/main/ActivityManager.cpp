@@ -113,8 +113,9 @@ Routine ActivityManager::AwaitData() {
 Routine ActivityManager::AccumulationProgress() {
     const Lock lock(SwipeConst::AccumulationActAnim);
     const int points = PointsWon(ActivityType::AccumulationAct);
-    if (points > 0 && !Find(ActivityType::AccumulationAct)) co_await AwaitData();
-    const bool isAnim = !std::exchange(mIsBarNew, false);
+    const bool isBegun = points > 0 && !Find(ActivityType::AccumulationAct);  // by these points
+    if (isBegun) co_await AwaitData();
+    const bool isAnim = !std::exchange(mIsBarNew, false) || isBegun;
     if (isAnim) {
         const auto activity = Find(ActivityType::AccumulationAct);
         const auto slot = ControllerManager::SlotMachineController;

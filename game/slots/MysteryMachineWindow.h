@@ -52,6 +52,7 @@ private:
     void ShowAttack();
     void ShowLuckyEvent();
     engine::Routine FlySpins(int count, const char* picture);
+    engine::Routine FlyPoints(engine::Node& effect, int points, std::string icon, float feast, float seconds);
     void CountCash(int64_t from, int64_t to) override;
     void PlayFlyIn(engine::Node& effect, const char* label, int count, const std::string& picture,
                    std::initializer_list<const char*> painted);
@@ -81,6 +82,7 @@ private:
     std::array<SlotSymbol, 3> mSymbols{};  // as the reels show them
     std::unique_ptr<JackpotSpecialEvent> mJackpot;
     bool mButtonDown = false;
+    double mFeastEnd = 0;  // the jackpot's, in game time
 
     engine::Part<SlotBarManager> slotBar1{*this, "SlotBar1"}, slotBar2{*this, "SlotBar2"}, slotBar3{*this, "SlotBar3"};
     engine::Part<engine::Animation> m_Zhizhen_l{*this, "zhizhen_l"}, m_Zhizhen_r{*this, "zhizhen_r"};
@@ -90,7 +92,7 @@ private:
         m_AutoLook{*this, "AutoLook"}, m_StopLook{*this, "StopLook"};
     engine::Bound<StaticLabel> m_TextAutoSpinRemind{*this, "TextAutoSpinRemind"};
     engine::Bound<> m_JackpotFeast{*this, "JackpotFeast"};
-    engine::Bound<engine::Text> m_JackpotCoins{*this, "JackpotCoins"};
+    engine::Bound<engine::Text, engine::Animation> m_JackpotCoins{*this, "JackpotCoins"};
 
     engine::Bound<engine::Text, engine::Animation> m_SpinNumText{*this, "SpinNumText"};
     engine::Bound<engine::Animation> m_ImgSpinExchange{*this, "ImgSpinExchange"};

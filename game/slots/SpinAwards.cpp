@@ -1,5 +1,4 @@
 // What a spin has won. Awards with a screen of their own leave the end of the spin to that.
-#include "core/CoroutineRunner.h"
 #include "core/EventManager.h"
 #include "core/GameUtils.h"
 #include "core/Tool.h"
@@ -61,6 +60,7 @@ void MysteryMachineWindow::ShowJackpot() {
     const int64_t coins = mResult->awardvalue();
     m_JackpotCoins.text->text = coins > 0 ? "+" + GameUtils::ConvertNumberToString(coins) : "";
     if (coins > 0) CountCash(mResult->currentvalue() - coins, Global::playerData->Coin);
+    mFeastEnd = engine::Time::now + m_JackpotCoins.animation->Length("feast");
     Tool::PlayEffect(*m_JackpotFeast.node);
     SoundManager::PlayFx(SoundConst::Won);
 }
@@ -150,12 +150,19 @@ float MysteryMachineWindow::PlayAnimationWithName(const std::string& name, engin
     engine::Node& effect = left ? *m_Fx_Reward_Movein_Left.node : *m_Fx_Reward_Movein_Top.node;
     if (!left) effect.transform.SetPosition(worldPos);
     const auto* activity = CfgData::CfgActivity->Get(actId);
-    PlayFlyIn(effect, "Ani_Jifen/Jifen", changeValue, activity ? activity->icon() : "",
-              {"Fx_Reward", "Ani_Reward/Fx_Reward_Center"});
+    const float feast = float(std::max(mFeastEnd - engine::Time::now, 0.0)), seconds = left ? 5.1f : 3.4f;
+    StartRoutine(FlyPoints(effect, changeValue, activity ? activity->icon() : "", feast, seconds));
+    return feast + seconds;
+}
+
+// From where a jackpot's coins are shown, and so after them.
+Routine MysteryMachineWindow::FlyPoints(engine::Node& effect, int points, std::string icon, float feast,
+                                        float seconds) {
+    if (feast > 0) co_await Seconds(feast);
+    PlayFlyIn(effect, "Ani_Jifen/Jifen", points, icon, {"Fx_Reward", "Ani_Reward/Fx_Reward_Center"});
     SoundManager::PlayFxDelay(SoundConst::ActivityPoints, 1);
-    const float seconds = left ? 5.1f : 3.4f;
-    CoroutineRunner::DelayCall(seconds, {effect, [&effect] { effect.SetActive(false); }});
-    return seconds;
+    co_await Seconds(seconds);
+    effect.SetActive(false);
 }
 
 }  // namespace VX

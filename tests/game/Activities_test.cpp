@@ -120,6 +120,21 @@ TEST_F(ActivitiesTest, AutoSpinGoesOnOnceAllPointsHaveBeenShown) {
     EXPECT_EQ(TakeTold(), "ScoreRankActProgressBar+");
 }
 
+TEST_F(ActivitiesTest, PointsThatBeginAnActivityFlyToItsBarOnceTheJackpotHasBeenSeen) {
+    Offer("AccumulationActItem", R"({"@is": "WatchedBar"})");
+    OpenPage("");
+    WinPoints("changedActivities { id: 5 changeScore: 30 }");
+    ASSERT_TRUE(RunUntil([] { return Shown("Jackpot!"); }));
+    Run(1);
+    AnswerActivities(kTreasure);
+    Run(1);
+    EXPECT_FALSE(Shown("+30"));
+    ASSERT_TRUE(RunUntil([] { return Shown("+30"); }));
+    EXPECT_EQ(TakeTold(), "");
+    ASSERT_TRUE(RunUntil([this] { return SpinsAgain(); }));
+    EXPECT_EQ(TakeTold(), "AccumulationActItem+");
+}
+
 // Whatever is missing, refused or rebuilt meanwhile.
 TEST_F(ActivitiesTest, AutoSpinGoesOnWhateverHappens) {
     Offer("ScoreRankActProgressBar", R"({"@is": "WatchedBar"})");
