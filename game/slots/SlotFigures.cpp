@@ -43,7 +43,7 @@ private:
     engine::Bound<engine::Text> m_NameText{*this, "NameText"}, m_SteelNum{*this, "SteelNum"};
     engine::Bound<engine::Image> m_PlayerPic{*this, "PlayerPic"}, m_PicFrame{*this, "PicFrame"};
     engine::Bound<> m_SkPetNode{*this, "SkPetNode"}, m_ImgHungry{*this, "ImgHungry"}, m_ImgEgg{*this, "ImgEgg"},
-        m_Finger{*this, "Finger"};
+        m_Finger{*this, "Finger"}, m_FingerToSpins{*this, "FingerToSpins"};
     engine::Bound<engine::Skeleton> m_SkPet{*this, "SkPet"}, m_SkEgg{*this, "SkEgg"};
     engine::Bound<ExButton> m_ImgSprite{*this, "ImgSprite"};
     engine::Bound<engine::RawImage> m_SlotBg{*this, "SlotBg"}, m_SlotCloud{*this, "SlotCloud"};
@@ -138,8 +138,10 @@ void SlotFigures::UpdateSlotBg() {
 
 void SlotFigures::CheckFinger() {
     const PlayerData& player = *Global::playerData;
-    m_Finger.node->SetActive(node.Get<MysteryMachineWindow>()->IsSpinCompleted() && player.GetCiviUpdateLv() <= 4 &&
-                             player.SpinCounter >= 2 && player.SpinCounter <= 16 && !player.IsShowGuide);
+    const bool shows = node.Get<MysteryMachineWindow>()->IsSpinCompleted() && player.GetCiviUpdateLv() <= 4 &&
+                       player.SpinCounter >= 2 && player.SpinCounter <= 16 && !player.IsShowGuide;
+    m_Finger.node->SetActive(shows && player.Spins() > 0);
+    m_FingerToSpins.node->SetActive(shows && player.Spins() < 1);
 }
 
 }  // namespace VX

@@ -178,6 +178,20 @@ TEST_F(SpinTest, AScreenThatCannotOpenEndsTheSpin) {
     }
 }
 
+TEST_F(SpinTest, WithoutSpinsTheFingerPointsToWhereTheyComeFrom) {
+    Enter(3);
+    for (const int left : {1, 0}) {
+        Spin(fmt::format("STC_SPIN_START leftSpin: {} spinCounter: 9 spinResult {{ awardType: 1 slotId: [1, 2, 4] }}",
+                         left));
+        AwaitAward();
+        AwaitEnd();
+        Run(0.5);
+        const engine::Node& page = *engine::Screen::Find("MysteryMachineWindow");
+        EXPECT_EQ(page.Find("Finger")->Active(), left > 0);
+        EXPECT_EQ(page.Find("FingerToSpins")->Active(), left < 1);
+    }
+}
+
 // The strip has none: another symbol's place wears the picture, until it is shown itself.
 TEST_F(SpinTest, JackpotsAreShownOnAStripWithoutThem) {
     Enter();
