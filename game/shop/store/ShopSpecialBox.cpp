@@ -30,7 +30,8 @@ private:
 
     Bound<ExButton> m_ClickArea{*this, "ClickArea"};
     Bound<engine::Image> m_ImgIcon{*this, "ImgIcon"};
-    Bound<engine::Text> m_TxtDiscount{*this, "TxtDiscount"}, m_TxtName{*this, "TxtName"}, m_TxtCount{*this, "TxtCount"};
+    Bound<engine::Text> m_TxtDiscount{*this, "TxtDiscount"}, m_TxtName{*this, "TxtName"};
+    Bound<StaticLabel> m_TxtCount{*this, "TxtCount"};
     int mType = 0;
 };
 
@@ -42,7 +43,8 @@ void ShopSpecialItem::SetData(const Record<pb::UndineGiftBox>& box) {
     Tool::LoadImage(*m_ImgIcon.image, row.icon());
     m_TxtDiscount.text->text = CfgData::GetText("huodong_zhekong", row.dicount());
     m_TxtName.text->text = CfgData::GetText(row.giftName());
-    m_TxtCount.text->text = fmt::format("({}/{})", box->maxbuycount() - box->buycount(), box->maxbuycount());
+    m_TxtCount.staticLabel->SetParameter(
+        fmt::format("({}/{})", box->maxbuycount() - box->buycount(), box->maxbuycount()));
 }
 
 void ShopSpecialItem::DoChoice() {
