@@ -113,8 +113,9 @@ TEST_F(OffersTest, AGrowthPlanRewardsTheLevelsThatAreReached) {
     Answer("STC_GROWTH_PLAN_AWARD planItem { id: 102 freePlan: AWARD_COLLECT " + item + "}");
     Run(0.1);
     EXPECT_FALSE(CanPress("BoxFree#2"));
+    TakeTold();
     Press("BoxFree#3");
-    EXPECT_EQ(TakeSent(), "");
+    EXPECT_EQ(TakeTold() + TakeSent(), "Unlocks at level 8.");
 
     Press("BoxPay#3");
     EXPECT_EQ(Paid(), "2, 801");
@@ -123,7 +124,7 @@ TEST_F(OffersTest, AGrowthPlanRewardsTheLevelsThatAreReached) {
     Run(0.1);
     EXPECT_FALSE(Shown("$ 2.99") || Shown("Unlock the rewards on the right"));
     Press("BoxPay#2");
-    EXPECT_EQ(Paid() + TakeSent(), "");
+    EXPECT_EQ(TakeTold() + Paid() + TakeSent(), "Unlocks at level 8.");
     Press("BoxPay");
     EXPECT_EQ(TakeSent(), "CTS_GROWTH_PLAN_AWARD planItemId: 101 awardType: 1 (masked)");
 }

@@ -135,8 +135,9 @@ void BountyPopup::ShowSteps() {
     const auto steps = LIST(curGrowthPlan, planitems);
     for (int i = 0; i < steps.Size(); ++i) {
         BountyItem& row = mBoxItems.Add();
-        row.SetData(steps[i], curGrowthPlan->ispay(), Row().shopId());
-        row.ShowLevel(CfgData::CfgGrowthPlanAward->Row(steps[i]->id()).value(), i == 0, i == steps.Size() - 1);
+        const int level = CfgData::CfgGrowthPlanAward->Row(steps[i]->id()).value();
+        row.SetData(steps[i], curGrowthPlan->ispay(), Row().shopId(), CfgData::GetText("jiesuo_tips", level));
+        row.ShowLevel(level, i == 0, i == steps.Size() - 1);
     }
 }
 

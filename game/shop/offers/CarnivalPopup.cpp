@@ -19,8 +19,8 @@ namespace {
 class CarnivalItem : public PlanRow {
 public:
     using PlanRow::PlanRow;
-    void ShowScore(const Record<pb::PlanItem>& step) {
-        m_TextContent.text->text = std::to_string(CfgData::CfgCarnivalAward->Row(step->id()).score());
+    void ShowScore(const Record<pb::PlanItem>& step, int score) {
+        m_TextContent.text->text = std::to_string(score);
         ShowPaid(*m_ItemPay1.rewardItem, LIST(step, extraitems)[1]);
     }
 
@@ -75,8 +75,9 @@ void CarnivalPopup::SetData() {
     if (!curPlan) return ClosePopup();  // the carnival is over
     const auto steps = LIST(curPlan, planitems);
     mBoxItems.Fill(steps, [this](CarnivalItem& row, const Record<pb::PlanItem>& step) {
-        row.SetData(step, curPlan->ispay(), curPlan->shopid());
-        row.ShowScore(step);
+        const int score = CfgData::CfgCarnivalAward->Row(step->id()).score();
+        row.SetData(step, curPlan->ispay(), curPlan->shopid(), CfgData::GetText("carnival_score_text", score));
+        row.ShowScore(step, score);
     });
     for (engine::Node* offer : {m_BtnBuy.node, m_ImgLock.node, m_TxtRebate.node}) offer->SetActive(!curPlan->ispay());
     m_Bought.node->SetActive(curPlan->ispay());

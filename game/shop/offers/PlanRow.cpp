@@ -10,7 +10,7 @@ void PlanRow::Start() {
     m_BoxPay.exButton->onClick += {*this, [this] { Press(Extra); }};
 }
 
-void PlanRow::SetData(const Record<pb::PlanItem>& step, bool isPay, int shopId) {
+void PlanRow::SetData(const Record<pb::PlanItem>& step, bool isPay, int shopId, const std::string& condition) {
     curPlayItem = step;
     curIsPay = isPay;
     mShopId = shopId;
@@ -19,6 +19,8 @@ void PlanRow::SetData(const Record<pb::PlanItem>& step, bool isPay, int shopId) 
     m_ImgLvBg.exButton->SetGray(step->freeplan() == pb::AWARD_INCOMPLETE);
     m_BoxFree.exButton->interactable = step->freeplan() != pb::AWARD_COLLECT;
     m_BoxPay.exButton->interactable = step->extraplan() != pb::AWARD_COLLECT;
+    m_BoxFree.exButton->SetObstacle(step->freeplan() == pb::AWARD_INCOMPLETE ? condition : "");
+    m_BoxPay.exButton->SetObstacle(isPay && step->extraplan() == pb::AWARD_INCOMPLETE ? condition : "");
 }
 
 void PlanRow::ShowPaid(RewardItem& cell, const Record<pb::Item>& item) {

@@ -10,7 +10,8 @@ namespace VX {
 class PlanRow : public engine::Component {
 public:
     using Component::Component;
-    void SetData(const Record<pb::PlanItem>& step, bool isPay, int shopId);  // the offer that opens the paid rewards
+    // With the offer that opens the paid rewards, and what a step wants that isn't reached.
+    void SetData(const Record<pb::PlanItem>& step, bool isPay, int shopId, const std::string& condition);
     void Start() override;
 
 protected:
