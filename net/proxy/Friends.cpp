@@ -1,9 +1,11 @@
 // Friends: requests, gifts of spins, and chats.
 #include "core/EventManager.h"
+#include "data/CfgData.h"
 #include "data/FindFriend.h"
 #include "engine/program/Log.h"
 #include "net/Request.h"
 #include "protocol/MessageText.h"
+#include "ui/boxes/ToastManager.h"
 
 namespace VX {
 namespace {
@@ -87,10 +89,12 @@ void OnFriendsSpinSendNotify(const Record<pb::STC_FRIEND_RECEIVE_SPIN_GIFT_MSG>&
 
 void ResFriendsSpinCollect(const Record<pb::STC_FRIEND_COLLECT_GIFT_MSG>& reply) {
     if (!EndsWait(reply)) return;
+    const int gained = reply->spins() - Global::playerData->Spins();
     Global::playerData->UpdateSpins(reply->spins());
     Global::playerData->UpdateFriendsGiftCollect(LIST(reply, friends));
     BroadcastGifts();
     EventManager::Broadcast(EventIds::Event_SpinResume_Notice, {});
+    if (gained > 0) ToastManager::ShowToast(CfgData::GetText("friends_collected_text", gained));
 }
 
 // False when there is no such friend, or the message is there already.

@@ -79,7 +79,8 @@ TEST_F(FriendsTest, GiftsOfSpins) {
         {collect, "CTS_FRIEND_COLLECT_GIFT playerId: 8 (masked)", "STC_FRIEND_COLLECT_GIFT errorCode: 1 spins: 9",
          failed},
         {collect, "CTS_FRIEND_COLLECT_GIFT playerId: 8 (masked)",
-         "STC_FRIEND_COLLECT_GIFT spins: 55 friends { playerId: 8 giftCollect { state: 4 } }", "6004 6005 3010"},
+         "STC_FRIEND_COLLECT_GIFT spins: 55 friends { playerId: 8 giftCollect { state: 4 } }",
+         "6004 6005 3010 Spins from friends: 5"},
     });
     EXPECT_EQ(Friends(),
               "friends { playerId: 8 giftSend { state: GIFT_SENT } giftCollect { state: GIFT_COLLECTED } } "
