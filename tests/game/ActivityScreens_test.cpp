@@ -183,7 +183,13 @@ TEST_F(ActivityScreensTest, TheGreatPrizeIsTheLastOne) {
     Have(5, 501, {"10/10/1", "4/20/0"});
     UIManager::ShowPopup("AccumulationActivityPopup2", {}, {});
     Run(0.4);
-    EXPECT_TRUE(Shown("1001") && Shown("Ends in 01:01:01"));
+    EXPECT_TRUE(Shown("1001") && Shown("Ends in 01:01:01") && !Shown("All collected"));
+    UIManager::CloseAllPopup();
+
+    Have(5, 501, {"10/10/2", "20/20/2"});
+    UIManager::ShowPopup("AccumulationActivityPopup2", {}, {});
+    Run(0.4);
+    EXPECT_TRUE(Shown("All collected"));
     UIManager::CloseAllPopup();
 
     Have(9, 901, {});

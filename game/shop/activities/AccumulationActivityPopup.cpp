@@ -37,6 +37,7 @@ private:
     Bound<StaticLabel, engine::Text> m_TextGrandPrizeValue{*this, "TextGrandPrizeValue"};
     Bound<engine::Image> m_ImgPrize{*this, "ImgPrize"};
     Bound<engine::Text> m_TextActValue{*this, "TextActValue"};
+    Bound<> m_Done{*this, "Done"};
     CloseButton m_CloseBtn{*this, "CloseBtn"};
     Bound<ExButton> m_Confirm{*this, "Confirm"};
 };
@@ -47,6 +48,8 @@ void AccumulationActivityPopup::Start() {
     m_Confirm.exButton->onClick += Call<&AccumulationActivityPopup::OnConfirm>(*this);
     const auto activity = Global::playerData->GetFullActivityData(Type());
     if (!activity) return;
+    const auto last = Global::playerData->GetActivityFinalItem(activity->id());
+    m_Done.node->SetActive(last && last->state() == pb::AWARD_COLLECT);
     const pb::Item prize = GrandPrize(*activity);
     m_TextGrandPrizeValue.staticLabel->SetParameter(prize.count());
     if (prize.id()) Tool::LoadImage(*m_ImgPrize.image, RewardItem::IconOf(prize.id()));
