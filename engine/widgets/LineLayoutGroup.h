@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// One item after the other. One whose layout gives it no length is as long as its text.
+// One item after the other. One whose layout gives it no length is as long as its text was when it was placed first.
 class LineLayoutGroup : public LayoutGroup {
 protected:
     LineLayoutGroup(Node& node, float Vector2::* way) : LayoutGroup(node), mWay(way) {}

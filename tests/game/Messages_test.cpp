@@ -28,9 +28,9 @@ TEST_F(MessagesTest, NewsTellWhoDidWhat) {
     } cases[] = {
         {"type: NEWS_RAID playerName: 'Bo' coin: 1234567 cup: 9", "Bo raided your village and dug up 1,234,567 coins.",
          "IconRaid", ""},
-        {"type: NEWS_ATTACK playerName: 'Bo' coin: 50 cup: 3", "Bo attacked your village and took 50 coins.",
-         "IconAttack", "+3"},
-        {"type: NEWS_ATTACK playerName: 'Bo' coin: 50 cup: -5", "Bo attacked your village and took 50 coins.",
+        {"type: NEWS_ATTACK playerName: 'Bo' coin: 50 cup: 3", "Bo attacked your village. Coins lost: 50", "IconAttack",
+         "+3"},
+        {"type: NEWS_ATTACK playerName: 'Bo' coin: 50 cup: -5", "Bo attacked your village. Coins lost: 50",
          "IconAttack", "-5"},
         {"type: NEWS_PET_DEFENSE playerName: 'Bo'", "Bo attacked, but your pet held the gate.", "IconAttack", ""},
         {mine + "shield: 2 win: true }", "Bo attacked your gold mine, but a shield stopped it.", "IconMine", ""},
