@@ -7,6 +7,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/assets/Content.h"
+#include "engine/program/Log.h"
 
 namespace engine {
 namespace {
@@ -113,9 +114,15 @@ SkeletonData::SkeletonData(std::string name, const std::string& text) : Asset(st
                          pair(own, "size", sprite ? sprite->size : Vector2()), pair(own, "pivot", {0.5f, 0.5f}),
                          own.value("rotation", 0.0f), own.value("active", true), sprite});
     }
-    for (auto& [animation, clip] : data.at("animations").items())
-        animations[animation] =
-            clip.is_string() ? Assets::Named<AnimationClip>(clip) : std::make_shared<const Clip>(clip);
+    for (auto& [animation, own] : data.at("animations").items()) {
+        const std::shared_ptr<const Clip> clip =
+            own.is_string() ? Assets::Named<AnimationClip>(own) : std::make_shared<const Clip>(own);
+        animations[animation] = clip;
+        if (!clip || parts.empty()) continue;
+        for (const Clip::Part& moved : clip->parts)
+            if (std::ranges::find(parts, moved.path, &Part::name) == parts.end())
+                Log::Error("{} of {}: there is no {}", animation, this->name, moved.path);
+    }
 }
 
 }  // namespace engine

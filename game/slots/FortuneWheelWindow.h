@@ -7,7 +7,7 @@
 namespace VX {
 
 // The slot machine as a wheel of fortune: the same spins and awards, with a wheel in place of the reels. As a
-// window of its own it has a top bar and a way back.
+// window of its own it has a top bar and a way back. Nothing opens it yet.
 class FortuneWheelWindow : public SpinPage {
 public:
     explicit FortuneWheelWindow(engine::Node& node) : SpinPage(node, "SpinButton") {}
