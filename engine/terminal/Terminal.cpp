@@ -16,6 +16,7 @@
 #include "engine/stage/Screen.h"
 #include "engine/terminal/Preview.h"
 #include "engine/touch/Touch.h"
+#include "engine/widgets/Button.h"
 
 namespace engine {
 namespace {
@@ -176,6 +177,8 @@ Routine Terminal::Aim(std::string name) {
 Routine Terminal::Press(std::string name) {
     co_await Aim(name);
     if (!mAim) co_return;
+    if (auto* button = mAim->Get<Button>(); button && button->onClick.Empty() && button->onDown.Empty())
+        Print("nobody listens to " + mAim->name);
     Touch::Press(*mAim);
     Touch::Up();
 }
