@@ -19,14 +19,14 @@ namespace {
 using nlohmann::json;
 namespace fs = std::filesystem;
 
-const fs::path Assets = fs::path(SOURCE_DIR) / "assets";
+const fs::path Assets = "assets";
 
 json Read(const fs::path& file) { return json::parse(std::ifstream(file)); }
 
 json ReadTable(const std::string& name) {
     if (name != "CfgLang") return Read(Assets / "tables" / (name + ".json")).at("_Items");
     const fs::path made = fs::temp_directory_path() / fmt::format("CfgLang.{}.json", getpid());
-    if (std::system((SOURCE_DIR "/tools/texts " + made.string()).c_str()) != 0)
+    if (std::system(("tools/texts " + made.string()).c_str()) != 0)
         throw std::runtime_error("tools/texts failed");
     json rows = Read(made).at("_Items");
     fs::remove(made);
@@ -276,11 +276,11 @@ TEST(DataSet, EggsAndSignBoxesOpen) {
 }
 
 TEST(DataSet, SpeaksAllLanguages) {
-    EXPECT_EQ(std::system(SOURCE_DIR "/tools/texts --untranslated"), 0) << "it lists what reads English in them";
+    EXPECT_EQ(std::system("tools/texts --untranslated"), 0) << "it lists what reads English in them";
 }
 
 TEST(DataSet, HasWhatCodeAndLayoutsName) {
-    EXPECT_EQ(std::system(SOURCE_DIR "/tools/missing"), 0) << "it lists what is missing";
+    EXPECT_EQ(std::system("tools/missing"), 0) << "it lists what is missing";
 }
 
 }  // namespace

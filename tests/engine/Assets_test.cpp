@@ -49,7 +49,7 @@ protected:
         std::filesystem::create_directories(project.folder / "tools");
         std::filesystem::create_directories(project.folder / "out");
         for (const std::string tool : {"tools/catalogue", "tools/pictures", "tools/lists.py"})
-            std::filesystem::copy(SOURCE_DIR + ("/" + tool), project.folder / tool);
+            std::filesystem::copy(tool, project.folder / tool);
         const std::filesystem::path icons = project.folder / "build/npm/node_modules/@iconify-json/fluent-emoji";
         File::Write(icons / "package.json", "{}");
         File::Write(icons / "icons.json", R"({"icons": {"high-voltage": {"body": "<path d='M9 0 V9'/>"}}})");
