@@ -37,6 +37,7 @@ void Strip(Layout& node, const std::string& name) {
         if (isScreen ? Looks().contains(kind) : !IsScreenClass(kind)) kept += kind + ' ';
     if (kept.find("Text ") != kept.npos && !node.contains("@textId") && !node.contains("@text"))
         node["@text"] = IsNumber(name) ? "1,250" : "Some text";
+    if (node.contains("@textId")) node["@values"] = {"5", "20", "100"};
     if (kept.find("RecyclingList") == kept.npos) node["@is"] = kept;
     for (auto& [key, below] : node.items())
         if (!key.starts_with('@')) Strip(below, key);

@@ -87,6 +87,8 @@ TEST_F(WidgetsTest, LabelsFollowTheLanguage) {
 
     auto& label = *node.Get<StaticLabel>();
     label.textId = "card_group_unlock";
+    label.SetText();
+    EXPECT_EQ(node.Get<engine::Text>()->text, "") << "until it knows the chapter";
     label.SetParameter(7);
     EXPECT_TRUE(Shown("This set unlocks in chapter 7."));
     node.Get<engine::Text>()->text.clear();

@@ -16,7 +16,8 @@ void StaticLabel::SetText() {
     auto* label = node.Get<engine::Text>();
     if (!label) return;
     const std::string text = CfgData::GetText(textId, objs);
-    label->text = text.empty() ? "error" : text;
+    const bool waits = objs.empty() && text.find("{0}") != text.npos;  // for what code will put in
+    label->text = waits ? "" : text.empty() ? "error" : text;
 }
 
 void StaticLabel::CopyFrom(const Component& original) {

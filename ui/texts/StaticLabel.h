@@ -13,7 +13,7 @@ class StaticLabel : public engine::Component {
 public:
     using Component::Component;
     std::string textId = node.Setting<std::string>("textId");
-    std::vector<std::string> objs;  // what stands for {0}, {1} …
+    std::vector<std::string> objs = node.Setting<std::vector<std::string>>("values");  // for {0}, {1} …; none: it waits
 
     void SetText();
     using Component::SetParameter;
