@@ -51,7 +51,7 @@ protected:
 
 TEST_F(BuildingTest, ABuildingThatIsAheadWaitsForTheOthers) {
     Show(1, {5, 5, 6, 5, 5});
-    EXPECT_TRUE(Shown("Lv 5"));
+    EXPECT_TRUE(Shown("Level 5"));
     EXPECT_EQ(Upgradable(), "++-++");
     EXPECT_EQ(Text(0, "TextAttr"), "+60");
     EXPECT_EQ(Text(0, "TextCoinCost"), "13.8K");

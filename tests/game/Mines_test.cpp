@@ -167,7 +167,7 @@ TEST_F(MinesTest, AMineIsRaisedOrRepaired) {
     Show(PopupConst::GoldHoleLvUpPopup,
          "coinMine { id: 1 level: 5 speed: 1234 costCoin: 7500 } holyWatherMine { id: 2 level: 3 costDiamond: 7 } "
          "crystalMine { id: 3 level: 2 damageLevel: 1 }");
-    for (const char* text : {"Output: 1,234/min", "7,500", "7", "Lv 5"}) EXPECT_TRUE(Shown(text)) << text;
+    for (const char* text : {"Output: 1,234/min", "7,500", "7", "Level 5"}) EXPECT_TRUE(Shown(text)) << text;
     Press("BtnBuy#2");
     EXPECT_EQ(TakeTold(), Say("kuangdong_xianzhi", 6)) << "of the gold mine";
     EXPECT_EQ(TakeSent(), "");
@@ -178,7 +178,7 @@ TEST_F(MinesTest, AMineIsRaisedOrRepaired) {
     Press("BtnBuy");
     EXPECT_EQ(TakeSent(), "CTS_GOLD_HOLE_UPGRADE mineId: 1 (masked)");
     Answer("STC_GOLD_HOLE_UPGRADE mine { id: 1 level: 6 }");
-    EXPECT_TRUE(Shown("Lv 6"));
+    EXPECT_TRUE(Shown("Level 6"));
     Press("BtnBuy#2");
     EXPECT_EQ(TakeSent(), "CTS_GOLD_HOLE_UPGRADE mineId: 2 (masked)");
 }
