@@ -2,7 +2,9 @@
 
 #include <fmt/core.h>
 #include <openssl/sha.h>
+#include <unistd.h>
 
+#include <cstdio>
 #include <fstream>
 #include <sstream>
 #include <stdexcept>
@@ -17,14 +19,16 @@ std::string Read(const std::filesystem::path& path) {
     return content.str();
 }
 
-// The new content replaces the old in one step, so neither a full disk nor a crash leaves half a file.
+// The new content replaces the old in one step once the disk has it, so neither a full disk, a crash nor a loss of
+// power leaves half a file.
 void Write(const std::filesystem::path& path, const std::string& content) {
     if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path());
     const std::filesystem::path fresh = path.string() + ".new";
-    std::ofstream file(fresh, std::ios::binary);
-    file << content;
-    file.close();
-    if (!file) throw std::runtime_error("can't write " + path.string());
+    std::FILE* file = std::fopen(fresh.c_str(), "wb");
+    const bool isKept = file && std::fwrite(content.data(), 1, content.size(), file) == content.size() &&
+                        std::fflush(file) == 0 && fsync(fileno(file)) == 0;
+    if (file) std::fclose(file);
+    if (!isKept) throw std::runtime_error("can't write " + path.string());
     std::filesystem::rename(fresh, path);
 }
 
