@@ -45,6 +45,10 @@ void Register(void (*handler)(const Record<Message>&)) {
     NetManager::Instance()->Register(handler);
 }
 
+// Whoever is refused gets fresh data: the client greys out what can't be done, so it showed something else than what
+// the server has. Not after a failure of the server, nor where the refusal leads to what is missing.
+void SyncAfter(int errorCode);
+
 // An error is shown. True when there is none, and the reply may be applied.
 template <class Message>
 bool IsFine(const Record<Message>& reply) {
@@ -52,7 +56,14 @@ bool IsFine(const Record<Message>& reply) {
     return reply->errorcode() == pb::SUCCESS;
 }
 
-// The same for the reply of a request that showed the waiting mask.
+// The same without a word.
+template <class Message>
+bool IsFineQuietly(const Record<Message>& reply) {
+    SyncAfter(reply->errorcode());
+    return reply->errorcode() == pb::SUCCESS;
+}
+
+// An error is shown, for the reply of a request that showed the waiting mask.
 template <class Message>
 bool EndsWait(const Record<Message>& reply) {
     CloseWait(reply);

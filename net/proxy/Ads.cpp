@@ -38,7 +38,7 @@ void ResAdvertisementReward(const Record<pb::STC_ADVERTISEMENT_AWARD_MSG>& reply
 }
 
 void ResStcDeleteAdCard(const Record<pb::STC_DELETE_AD_CARD_MSG>& reply) {
-    if (reply->errorcode()) return void(tickets.Arrived(Outcome::Refused));
+    if (!IsFineQuietly(reply)) return void(tickets.Arrived(Outcome::Refused));
     Global::playerData->UpdateAdCard(reply->currentvalue());
     tickets.ArrivedForLast();
 }

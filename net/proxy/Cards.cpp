@@ -35,14 +35,14 @@ void ResCardGroupComplete(const Record<pb::STC_CARD_PACKAGE_COMPLETE_MSG>& reply
 
 void onStcCardRecycleInfo(const Record<pb::STC_CARD_RECYCLE_INFO_MSG>& reply) {
     CloseWait(reply);
-    if (reply->errorcode()) return;
+    if (!IsFineQuietly(reply)) return;
     Global::playerData->CardRecycles = LIST(reply, recycles);
     if (reply->sceneid() == QueryScene::OpenScreen) Open(PopupConst::CardRecTotalPopup);
 }
 
 void onStcCardRecycle(const Record<pb::STC_CARD_RECYCLE_MSG>& reply) {
     CloseWait(reply);
-    if (reply->errorcode()) return;
+    if (!IsFineQuietly(reply)) return;
     Global::playerData->CardRecycles.ReplaceById(reply->recycle());
     Global::playerData->UpdateBag(RECORD(reply, bag));
     UIManager::ClosePopup(PopupConst::CardRecyclePopup);

@@ -13,11 +13,7 @@ namespace VX {
 namespace {
 
 void ResBuildingUpgrade(const Record<pb::STC_BUILDING_UPGRADE_MSG>& reply) {
-    if (!EndsWait(reply)) {
-        // The village may have risen without our hearing of it.
-        if (reply->errorcode() != pb::BUILDING_UPGRADE_COIN_LIMIT) NetProxy::ReqGetSyncData();
-        return;
-    }
+    if (!EndsWait(reply)) return;
     PlayerData& player = *Global::playerData;
     player.UpdateSelfCivilizationData(RECORD(reply, civilization));
     player.UpdateCoin(reply->currentcoin());

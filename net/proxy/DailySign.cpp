@@ -14,7 +14,7 @@ void ResDailySignQuery(const Record<pb::STC_SIGN_QUERY_MSG>& reply) {
 }
 
 void ResDailySignReward(const Record<pb::STC_SIGN_DAY_REWARD_MSG>& reply) {
-    if (reply->errorcode()) return;
+    if (!IsFineQuietly(reply)) return;
     UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(RECORD(reply, dayreward), items));
     if (const auto& sign = Global::playerData->PlayerSign) {
         sign->mutable_signroundprogress()->set_value(reply->progressvalue());

@@ -43,7 +43,7 @@ Record<pb::PlayerSimpleInfo> FriendInfo(int64_t playerId) {
 
 void onStcFriendAskCard(const Record<pb::STC_FRIEND_ASK_CARD_MSG>& reply) {
     CloseWait(reply);
-    if (reply->errorcode()) return;
+    if (!IsFineQuietly(reply)) return;
     ToastManager::ShowToastWithTextKey("suoyao_shenqing");
     if (reply->has_askcard()) Global::playerData->MyAskCard = RECORD(reply, askcard);
     EventManager::Broadcast(EventIds::RefreshAskCard);
@@ -52,7 +52,7 @@ void onStcFriendAskCard(const Record<pb::STC_FRIEND_ASK_CARD_MSG>& reply) {
 
 void onStcFriendDonateCard(const Record<pb::STC_FRIEND_DONATE_CARD_MSG>& reply) {
     CloseWait(reply);
-    if (reply->errorcode()) return;
+    if (!IsFineQuietly(reply)) return;
     ToastManager::ShowToastWithTextKey("card_sent_text");
     if (const auto info = FriendInfo(reply->playerid())) info->mutable_askcard()->set_state(AskAnswered);
     if (const auto card = Global::playerData->GetCard(reply->cardid())) card->set_count(card->count() - 1);

@@ -33,7 +33,6 @@ TEST_F(CivilizationTest, RequestsAndTheirReplies) {
     const auto next = &NetProxy::ReqOpenNextCivilization;
     Play({
         {&Upgrade, upgrade, upgraded + "errorCode: 1 currentCoin: 9 " + Village(2, 2), failed},
-        {{}, "CTS_SYNC_PLAYER_INFOMATION", "", ""},
         {&Upgrade, upgrade, upgraded + "currentCoin: 40 " + Village(2, 3), "2601 2001 151000"},
         {&Upgrade, upgrade, upgraded + "currentCoin: 30 building { id: 2 level: 4 }", "2601 2001 151000"},
         {[] { NetProxy::ReqBuildingFix(3); }, "CTS_FIX_BUILDING id: 3", "STC_FIX_BUILDING errorCode: 1", ""},

@@ -37,6 +37,24 @@ TEST_F(CommonTest, AReplyEndsNobodyElsesWait) {
     EXPECT_FALSE(Masked());
 }
 
+TEST_F(CommonTest, WhoeverIsRefusedGetsFreshData) {
+    const auto asksAfter = [this](int code) {
+        NetProxy::ResolveErrorCode(code);
+        return TakeSent() == "CTS_SYNC_PLAYER_INFOMATION";
+    };
+    for (const int known : {pb::SUCCESS, pb::FAILURE, pb::SPIN_LIMIT, pb::BUILDING_UPGRADE_COIN_LIMIT})
+        EXPECT_FALSE(asksAfter(known)) << known;
+    EXPECT_TRUE(asksAfter(pb::PARAMETER_ERROR));
+    TakeTold();
+    for (const char* quiet : {"CARD_RECYCLE", "FRIEND_ASK_CARD", "DELETE_AD_CARD", "SIGN_DAY_REWARD"}) {
+        Answer(std::string("STC_") + quiet + " errorCode: PARAMETER_ERROR");
+        EXPECT_EQ(TakeSent(), "CTS_SYNC_PLAYER_INFOMATION") << quiet;
+        EXPECT_EQ(TakeTold(), "") << quiet;
+    }
+    Global::playerData->isLogin = false;
+    EXPECT_FALSE(asksAfter(pb::PARAMETER_ERROR));
+}
+
 TEST_F(CommonTest, OnlySharingThatWorkedIsRewarded) {
     EventManager::Broadcast(EventIds::SDK_Share_Result, true);  // nothing to be had
     Global::playerData->UpdateShareData(Message<pb::Share>(""));
