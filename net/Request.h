@@ -45,29 +45,39 @@ void Register(void (*handler)(const Record<Message>&)) {
     NetManager::Instance()->Register(handler);
 }
 
-// Whoever is refused gets fresh data: the client greys out what can't be done, so it showed something else than what
-// the server has. Not after a failure of the server, nor where the refusal leads to what is missing.
-void SyncAfter(int errorCode);
+// The player as a sync brings him. Open screens show what has changed.
+void TakeOver(const Record<pb::Player>& player);
+void ShowNextChapter();
+void UseTicketTaken();  // for an ad, when the reply was lost
+void RefreshQuests();
 
-// An error is shown. True when there is none, and the reply may be applied.
+// Whether a refusal means that the client shows something else than what the server has: it greys out what can't be
+// done. Not so after a failure of the server, nor where the refusal leads to what is missing.
+bool IsOutdated(int errorCode);
+
+// An error is shown, and whoever was refused gets fresh data: a sync, and by "refresh" what that doesn't bring. True
+// when there is no error, and the reply may be applied.
 template <class Message>
-bool IsFine(const Record<Message>& reply) {
+bool IsFine(const Record<Message>& reply, void (*refresh)() = nullptr) {
     NetProxy::ResolveErrorCode(reply->errorcode());
+    if (refresh && IsOutdated(reply->errorcode())) refresh();
     return reply->errorcode() == pb::SUCCESS;
 }
 
 // The same without a word.
 template <class Message>
-bool IsFineQuietly(const Record<Message>& reply) {
-    SyncAfter(reply->errorcode());
-    return reply->errorcode() == pb::SUCCESS;
+bool IsFineQuietly(const Record<Message>& reply, void (*refresh)() = nullptr) {
+    if (!IsOutdated(reply->errorcode())) return reply->errorcode() == pb::SUCCESS;
+    NetProxy::ReqGetSyncData();
+    if (refresh) refresh();
+    return false;
 }
 
-// An error is shown, for the reply of a request that showed the waiting mask.
+// The same as IsFine for the reply of a request that showed the waiting mask.
 template <class Message>
-bool EndsWait(const Record<Message>& reply) {
+bool EndsWait(const Record<Message>& reply, void (*refresh)() = nullptr) {
     CloseWait(reply);
-    return IsFine(reply);
+    return IsFine(reply, refresh);
 }
 
 // The same for a query that shows the mask in one of its scenes only. A refusal may not tell its scene.

@@ -37,12 +37,18 @@ void onStcCardRecycleInfo(const Record<pb::STC_CARD_RECYCLE_INFO_MSG>& reply) {
     CloseWait(reply);
     if (!IsFineQuietly(reply)) return;
     Global::playerData->CardRecycles = LIST(reply, recycles);
-    if (reply->sceneid() == QueryScene::OpenScreen) Open(PopupConst::CardRecTotalPopup);
+    if (reply->sceneid() == QueryScene::OpenScreen) return Open(PopupConst::CardRecTotalPopup);
+    EventManager::Broadcast(EventIds::CardsGroupInfoUpdate);
+}
+
+void RefreshRecycling() {
+    UIManager::ClosePopup(PopupConst::CardRecyclePopup);  // its cards may be gone
+    NetProxy::ReqGetCardRecycleInfo(QueryScene::DataOnly);
 }
 
 void onStcCardRecycle(const Record<pb::STC_CARD_RECYCLE_MSG>& reply) {
     CloseWait(reply);
-    if (!IsFineQuietly(reply)) return;
+    if (!IsFineQuietly(reply, &RefreshRecycling)) return;
     Global::playerData->CardRecycles.ReplaceById(reply->recycle());
     Global::playerData->UpdateBag(RECORD(reply, bag));
     UIManager::ClosePopup(PopupConst::CardRecyclePopup);

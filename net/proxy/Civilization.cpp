@@ -32,9 +32,7 @@ void ResBuildingUpgrade(const Record<pb::STC_BUILDING_UPGRADE_MSG>& reply) {
 void ResOpenNextCivilization(const Record<pb::STC_OPEN_CIVILIZATION_MSG>& reply) {
     if (!EndsWait(reply)) return;
     Global::playerData->UpdateSelfCivilizationData(RECORD(reply, civilization));
-    EventManager::Broadcast(EventIds::CardsGroupInfoUpdate);
-    EventManager::Broadcast(EventIds::Event_Civilization_Changed);
-    Open(PopupConst::ChapterChoicePopup);
+    ShowNextChapter();
 }
 
 void ResBuildingRewardCollect(const Record<pb::STC_GET_BUILDING_COIN_MSG>& reply) {
@@ -48,6 +46,12 @@ void ResBuildingRewardCollect(const Record<pb::STC_GET_BUILDING_COIN_MSG>& reply
 void ResBuildingFix(const Record<pb::STC_FIX_BUILDING_MSG>&) {}
 
 }  // namespace
+
+void ShowNextChapter() {
+    EventManager::Broadcast(EventIds::CardsGroupInfoUpdate);
+    EventManager::Broadcast(EventIds::Event_Civilization_Changed);
+    Open(PopupConst::ChapterChoicePopup);
+}
 
 void NetProxy::RegisterCivilizationEvent() {
     Register(ResBuildingUpgrade);

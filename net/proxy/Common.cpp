@@ -97,15 +97,15 @@ void NetProxy::RegisterCommon() {
     EventManager::Listen(EventIds::SDK_Share_Result, engine::Call<&Listener::OnShareResultHandler>(listener));
 }
 
-void SyncAfter(int errorCode) {
+bool IsOutdated(int errorCode) {
     for (const int known : {pb::SUCCESS, pb::FAILURE, pb::SPIN_LIMIT, pb::BUILDING_UPGRADE_COIN_LIMIT})
-        if (errorCode == known) return;
-    if (Global::playerData->isLogin) NetProxy::ReqGetSyncData();
+        if (errorCode == known) return false;
+    return Global::playerData->isLogin;
 }
 
 void NetProxy::ResolveErrorCode(int code) {
     if (code == pb::SUCCESS) return;
-    SyncAfter(code);
+    if (IsOutdated(code)) ReqGetSyncData();
     if (code != pb::BUILDING_UPGRADE_COIN_LIMIT) return ToastManager::ShowErrorCodeTips(code);
     Confirm(CfgData::GetText("jinbibuzu_tips"), {engine::Process(), [] {
                                                      UIManager::ClosePopup(PopupConst::BuildingShopPopup);

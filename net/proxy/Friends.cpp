@@ -12,12 +12,27 @@ namespace {
 
 enum { kAccept = 1, kRefuse };
 
+void BroadcastFriends() {
+    EventManager::Broadcast(EventIds::RefreshFriendsList);
+    EventManager::Broadcast(EventIds::FriendsRedDotUpdaste);
+}
+
+void UpdateState(const Record<pb::PlayerSimpleInfo>& player) {
+    Global::playerData->UpdateFriendState(player);
+    EventManager::Broadcast(EventIds::Event_Update_FriendState, player);
+}
+
 void ResFriendsData(const Record<pb::STC_FRIEND_DATA_MSG>& reply) {
     engine::Log::Info("{}", MessageText(*reply));
     if (!EndsWait(reply)) return;
     if (reply->has_playerfriend()) Global::playerData->UpdateFriendsData(RECORD(reply, playerfriend));
-    EventManager::Broadcast(EventIds::FriendsRedDotUpdaste);
+    BroadcastFriends();
+    EventManager::Broadcast(EventIds::Event_Friends_Update_RequestList, nullptr);
+    for (const auto& stranger : Global::playerData->recommendList)
+        if (const auto added = FindFriend(stranger->playerid())) UpdateState(RECORD(added, info));
 }
+
+void RefreshFriends() { Send(pb::CTS_FRIEND_DATA_MSG()); }
 
 void ResFriendsSearchData(const Record<pb::STC_FRIEND_SEARCH_MSG>& reply) {
     if (EndsWait(reply)) EventManager::Broadcast(EventIds::UpdateFriendsSearchContent, reply);
@@ -30,11 +45,8 @@ void ResFriendsRecommend(const Record<pb::STC_FRIEND_RECOMMEND_MSG>& reply) {
 }
 
 void ResFriendsAdd(const Record<pb::STC_FRIEND_ADD_REQUEST_MSG>& reply) {
-    if (!IsFine(reply)) return;
-    const auto player = RECORD(RECORD(reply, request), info);
-    if (!player) return;
-    Global::playerData->UpdateFriendState(player);
-    EventManager::Broadcast(EventIds::Event_Update_FriendState, player);
+    if (!IsFine(reply, &RefreshFriends)) return;
+    if (const auto player = RECORD(RECORD(reply, request), info)) UpdateState(player);
 }
 
 void OnFriendAddNotify(const Record<pb::STC_FRIEND_ADD_RESPONSE_MSG>& push) {
@@ -45,7 +57,7 @@ void OnFriendAddNotify(const Record<pb::STC_FRIEND_ADD_RESPONSE_MSG>& push) {
 }
 
 void ResFriendsAgree(const Record<pb::STC_FRIEND_AGREE_MSG>& reply) {
-    if (!IsFine(reply)) return;
+    if (!IsFine(reply, &RefreshFriends)) return;
     const auto added = RECORD(reply, friend_);
     if (reply->type() == kAccept) {
         if (added) Global::playerData->AddFriendData(added);
@@ -65,34 +77,29 @@ void OnFriendsAgreeNotify(const Record<pb::STC_FRIEND_ADD_AGREED_MSG>& push) {
 }
 
 void ResFriendsDelete(const Record<pb::STC_FRIEND_DELETE_MSG>& reply) {
-    if (!IsFine(reply)) return;
+    if (!IsFine(reply, &RefreshFriends)) return;
     Global::playerData->RemoveFriendData(reply->playerid());
     EventManager::Broadcast(EventIds::RefreshFriendsList);
 }
 
-void BroadcastGifts() {
-    EventManager::Broadcast(EventIds::RefreshFriendsList);
-    EventManager::Broadcast(EventIds::FriendsRedDotUpdaste);
-}
-
 void ResFriendsSpinSend(const Record<pb::STC_FRIEND_GIFT_SPIN_MSG>& reply) {
-    if (!EndsWait(reply)) return;
+    if (!EndsWait(reply, &RefreshFriends)) return;
     Global::playerData->UpdateFriendsGiftSend(LIST(reply, friends));
-    BroadcastGifts();
+    BroadcastFriends();
 }
 
 void OnFriendsSpinSendNotify(const Record<pb::STC_FRIEND_RECEIVE_SPIN_GIFT_MSG>& push) {
     if (!EndsWait(push)) return;
     if (push->has_friend_()) Global::playerData->UpdateFriendGiftSpinData(RECORD(push, friend_));
-    BroadcastGifts();
+    BroadcastFriends();
 }
 
 void ResFriendsSpinCollect(const Record<pb::STC_FRIEND_COLLECT_GIFT_MSG>& reply) {
-    if (!EndsWait(reply)) return;
+    if (!EndsWait(reply, &RefreshFriends)) return;
     const int gained = reply->spins() - Global::playerData->Spins();
     Global::playerData->UpdateSpins(reply->spins());
     Global::playerData->UpdateFriendsGiftCollect(LIST(reply, friends));
-    BroadcastGifts();
+    BroadcastFriends();
     EventManager::Broadcast(EventIds::Event_SpinResume_Notice, {});
     if (gained > 0) ToastManager::ShowToast(CfgData::GetText("friends_collected_text", gained));
 }

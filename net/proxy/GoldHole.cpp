@@ -52,7 +52,7 @@ void onStcGoldHoleCollect(const Record<pb::STC_GOLD_HOLE_COLLECT_MSG>& reply) {
 }
 
 void onStcGradeDraws(const Record<pb::STC_MINE_TASK_COLLECT_AWARD_MSG>& reply) {
-    if (!EndsWait(reply)) return;
+    if (!EndsWait(reply, &RefreshQuests)) return;
     UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(reply, items));
     Global::playerData->UpdateMineTask(RECORD(reply, taskpack));
     EventManager::Broadcast(EventIds::GoldHoleRefreshTask);

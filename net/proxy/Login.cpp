@@ -3,7 +3,6 @@
 #include "data/CfgData.h"
 #include "data/LanguageData.h"
 #include "data/popups/ProfilePopups.h"
-#include "data/popups/VillagePopups.h"
 #include "engine/base/Random.h"
 #include "engine/program/Application.h"
 #include "engine/program/Log.h"
@@ -114,11 +113,7 @@ void ResKickOut(const Record<pb::STC_KICK_OUT_MSG>&) { LogOut(); }
 void ResSendFcmToken(const Record<pb::STC_FIREBASE_TOKEN_MSG>& reply) { CloseWait(reply); }
 
 void ResGetSyncData(const Record<pb::STC_SYNC_PLAYER_INFOMATION_MSG>& reply) {
-    if (reply->errorcode()) return;
-    Global::playerData->UpdatePlayerData(RECORD(reply, player));
-    if (!UIManager::ContainsOpenPopup(PopupConst::BuildingShopPopup)) return;
-    Global::playerData->OpenNextCivilizationCheck();  // an upgrade that was thought lost may have ended the chapter
-    EventManager::Broadcast(EventIds::Event_Building_Upgrade, List<pb::Building>());
+    if (!reply->errorcode()) TakeOver(RECORD(reply, player));
 }
 
 void ResGetPlayerRoleList(const Record<pb::STC_USER_ALL_PLAYER_MSG>& reply) {

@@ -9,11 +9,15 @@
 namespace VX {
 namespace {
 
+Awaited refresh;
+
 void ResGetQuestData(const Record<pb::STC_TASK_GET_DATA_MSG>& reply) {
     if (!EndsWait(reply)) return;
     engine::Log::Info("{}", MessageText(*reply));
     Global::questData->InitQuest(RECORD(reply, playertask));
-    Open(PopupConst::QuestPopup);
+    if (!refresh.Arrived(Outcome::Fine)) return Open(PopupConst::QuestPopup);
+    EventManager::Broadcast(EventIds::Event_Quest_GetReward);
+    EventManager::Broadcast(EventIds::Event_MineTask_Update);
 }
 
 void OnQuestChangeNotify(const Record<pb::STC_TASK_NOTIFY_MSG>& push) {
@@ -23,14 +27,14 @@ void OnQuestChangeNotify(const Record<pb::STC_TASK_NOTIFY_MSG>& push) {
 }
 
 void ResQuestReward(const Record<pb::STC_TASK_COLLECT_AWARD_MSG>& reply) {
-    if (!EndsWait(reply)) return;
+    if (!EndsWait(reply, &RefreshQuests)) return;
     Global::questData->UpdateQuestGroup(RECORD(reply, taskpack));
     EventManager::Broadcast(EventIds::Event_Quest_GetReward);
     UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(reply, items));
 }
 
 void ResQuestBoxReward(const Record<pb::STC_TASK_BOX_COLLECT_AWARD_MSG>& reply) {
-    if (!EndsWait(reply)) return;
+    if (!EndsWait(reply, &RefreshQuests)) return;
     Global::questData->UpdateQuestBox(RECORD(reply, taskbox));
     EventManager::Broadcast(EventIds::Event_Quest_GetReward);
     UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(reply, items));
@@ -47,6 +51,11 @@ void NetProxy::RegisterQuestEvent() {
     Register(ResQuestReward);
     Register(ResQuestBoxReward);
     Register(ResWatchAds);
+}
+
+void RefreshQuests() {
+    refresh.AwaitOr([] {});
+    Send(pb::CTS_TASK_GET_DATA_MSG());
 }
 
 void NetProxy::ReqGetQuestData() { SendAndWait(pb::CTS_TASK_GET_DATA_MSG()); }

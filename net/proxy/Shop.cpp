@@ -47,9 +47,15 @@ void NotifyShopPay(const Record<pb::STC_SHOP_PAY_NOTIFY_MSG>& push) {
 
 void ResShopQuery(const Record<pb::STC_SHOP_QUERY_MSG>& reply) {
     if (!IsFine(reply)) return;
-    if (reply->has_shop()) Global::playerData->UpdateShopData(RECORD(reply, shop));
+    if (reply->has_shop()) {
+        Global::playerData->UpdateShopData(RECORD(reply, shop));
+        Global::playerData->SetVIPData(nullptr);  // it is looked up again
+    }
     EventManager::Broadcast(EventIds::RefreshShop);
+    EventManager::Broadcast(EventIds::UpdateVIP);
 }
+
+void RefreshShop() { Send(pb::CTS_SHOP_QUERY_MSG()); }
 
 void ResShopBuy(const Record<pb::STC_SHOP_BUY_MSG>& reply) { CloseWait(reply); }
 
@@ -79,7 +85,7 @@ void StcShopUndineQuery(const Record<pb::STC_SHOP_UNDINE_QUERY_MSG>& reply) {
 }
 
 void RecGetVipItem(const Record<pb::STC_SHOP_COLLECT_SUBSCRIBE_AWARD_MSG>& reply) {
-    if (!IsFine(reply)) return;
+    if (!IsFine(reply, &RefreshShop)) return;
     if (reply->has_subscribeitem()) {
         Global::playerData->SetVIPData(RECORD(reply, subscribeitem));
         UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(reply, awards));

@@ -17,6 +17,7 @@ void RefreshUnion() { EventManager::Broadcast(EventIds::UpDateUnion); }
 
 void StoreUnion(const Record<pb::Guild>& guild) {  // null: the player has none
     Global::playerData->AddJoinUnion(guild);
+    Global::playerData->UptateUnion(guild ? guild->id() : 0);
     EventManager::Broadcast(EventIds::UnionMsgClear);
 }
 

@@ -46,10 +46,15 @@ TEST_F(CommonTest, WhoeverIsRefusedGetsFreshData) {
         EXPECT_FALSE(asksAfter(known)) << known;
     EXPECT_TRUE(asksAfter(pb::PARAMETER_ERROR));
     TakeTold();
-    for (const char* quiet : {"CARD_RECYCLE", "FRIEND_ASK_CARD", "DELETE_AD_CARD", "SIGN_DAY_REWARD"}) {
-        Answer(std::string("STC_") + quiet + " errorCode: PARAMETER_ERROR");
-        EXPECT_EQ(TakeSent(), "CTS_SYNC_PLAYER_INFOMATION") << quiet;
-        EXPECT_EQ(TakeTold(), "") << quiet;
+    const std::pair<std::string, const char*> quiet[] = {
+        {"STC_CARD_RECYCLE", " CTS_CARD_RECYCLE_INFO sceneId: 2"},  // and what a sync doesn't bring
+        {"STC_FRIEND_ASK_CARD", ""},
+        {"STC_DELETE_AD_CARD", ""},
+        {"STC_SIGN_DAY_REWARD", ""}};
+    for (const auto& [reply, more] : quiet) {
+        Answer(reply + " errorCode: PARAMETER_ERROR");
+        EXPECT_EQ(TakeSent(), std::string("CTS_SYNC_PLAYER_INFOMATION") + more);
+        EXPECT_EQ(TakeTold(), "") << reply;
     }
     Global::playerData->isLogin = false;
     EXPECT_FALSE(asksAfter(pb::PARAMETER_ERROR));

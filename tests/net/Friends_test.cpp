@@ -34,7 +34,7 @@ TEST_F(FriendsTest, ListsAndSearch) {
         {add, "CTS_FRIEND_ADD_REQUEST playerId: 5 playerCode: \"AB12\"",
          "STC_FRIEND_ADD_REQUEST errorCode: 1 request { info { playerId: 5 friendState: 2 } }", failed},
         {list, "CTS_FRIEND_DATA (masked)", "STC_FRIEND_DATA errorCode: 1 playerFriend {}", failed},
-        {list, "CTS_FRIEND_DATA (masked)", "STC_FRIEND_DATA", "6005"},
+        {list, "CTS_FRIEND_DATA (masked)", "STC_FRIEND_DATA", "6004 6005 6014"},
     });
     EXPECT_EQ(player.recommendList[0]->friendstate(), 1);
     EXPECT_EQ(player.playerFriends->friends_size(), 2);

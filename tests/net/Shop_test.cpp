@@ -24,7 +24,7 @@ TEST_F(ShopTest, RequestsAndTheirReplies) {
         {{},
          "",
          "STC_SHOP_QUERY shop { items { id: 2 itemType: 1 } items { id: 1 itemType: 1 } undineShop { id: 4 } }",
-         "153000"},
+         "153000 210001"},
         {&NetProxy::ReqUndineShopQuery, "CTS_SHOP_UNDINE_QUERY",
          "STC_SHOP_UNDINE_QUERY undineShop { id: 5 boxes { id: 1 } boxes { id: 2 } }", "180002"},
         {{}, "", "STC_SHOP_UNDINE_QUERY errorCode: 1", failed},
