@@ -45,7 +45,7 @@ void Register(void (*handler)(const Record<Message>&)) {
     NetManager::Instance()->Register(handler);
 }
 
-// The player as a sync brings him. Open screens show what has changed.
+// The player as a sync brings them. Open screens show what has changed.
 void TakeOver(const Record<pb::Player>& player);
 void ShowNextChapter();
 void UseTicketTaken();  // for an ad, when the reply was lost
