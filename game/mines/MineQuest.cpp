@@ -49,6 +49,7 @@ void MineQuest::Start() {
 }
 
 void MineQuest::UpDateTaskData() {
+    m_TaskImgTip.node->SetActive(false);  // it may be another one now
     m_GradeDraw.node->SetActive(bool(Task()));
     if (!Task()) return;
     const CfgTaskDetailItem& detail = CfgData::CfgTaskDetail->Row(Task()->id());

@@ -155,7 +155,9 @@ TEST_F(MinesTest, AQuestLeadsToTheUpgradesUntilItIsDone) {
     UIManager::ClosePopup(PopupConst::GoldHoleLvUpPopup);
     EXPECT_EQ(TakeSent(), "");
 
+    Press("ImgRewardBox");
     have("tasks { id: 423001 value: 2 maxValue: 2 }");
+    EXPECT_FALSE(Shown("25"));
     EXPECT_EQ(TextOf("GradeDrawText"), task + " (2/2)");
     Press("ImgRewardBox");
     EXPECT_EQ(TakeSent(), "CTS_MINE_TASK_COLLECT_AWARD taskId: 423001 (masked)");
