@@ -1,9 +1,7 @@
-#include <limits>
-
-#include "core/AddUpTo.h"
 #include "core/EventManager.h"
 #include "core/GameUtils.h"
 #include "data/CfgData.h"
+#include "data/CoinSpeed.h"
 #include "data/Global.h"
 #include "net/NetProxy.h"
 #include "ui/screens/PopupBase.h"
@@ -51,8 +49,7 @@ void GoldProductPopup::setData() {
     if (!village) return;
     m_TxtDiamond.text->text = CfgData::GetParam(GlobalParam::CoinBoostPrice);
     m_ImgHotTime.node->SetActive(village->speedvipcoin() > 0);
-    const int64_t speed = AddUpTo(std::numeric_limits<int64_t>::max(), village->speedcoin(), village->speedvipcoin());
-    m_TxtProduce.text->text = CfgData::GetText("attr_coin_speed_text", speed);
+    m_TxtProduce.text->text = CfgData::GetText("attr_coin_speed_text", CoinSpeed(*village));
     m_TxtValue.text->text = GameUtils::GetFormatAmountString(village->collectcoin());
 
     const std::string boost =

@@ -174,7 +174,9 @@ TEST_F(FriendsTest, OnlyAFriendCanBeGivenCardsAndDeleted) {
     EXPECT_FALSE(Find("FriendInfoPopup/BtnSend").Active() || Find("FriendInfoPopup/BtnDelete").Active());
     Press("CloseBtn");
 
-    Answer("STC_QUERY_PLAYER_INFO player { playerId: 11 playerName: 'Bo' civilization { attact: 65 speedCoin: 7 } }");
+    Answer(
+        "STC_QUERY_PLAYER_INFO player { playerId: 11 playerName: 'Bo' civilization { attact: 65 speedCoin: 4 "
+        "speedVipCoin: 3 } }");
     Run(0.1);
     EXPECT_TRUE(Shown("65") && Shown("7 coins/min"));
     EXPECT_EQ(Find("FriendInfoPopup/Background").transform.Size().y, 900);

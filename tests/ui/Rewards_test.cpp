@@ -52,10 +52,10 @@ protected:
 
 TEST_F(RewardsTest, WhatWasWonIsShownAndFliesToItsCounter) {
     TopBar bar;
-    UIManager::ShowPopup(PopupConst::CommonRewardPopup, Items({{1, 1500}, {90, 1}, {2, 1500}, {3, 5}}));
+    UIManager::ShowPopup(PopupConst::CommonRewardPopup, Items({{1, 1500}, {42, 1}, {2, 1500}, {3, 5}}));
     Run(0.5);
     EXPECT_EQ(Cells(), 4);
-    EXPECT_TRUE(Shown("1.5K") && Shown("1,500"));
+    EXPECT_TRUE(Shown("1.5K") && Shown("1,500") && Shown("+50%"));
     EXPECT_FALSE(engine::Screen::Find("ScrollView"));
     Press("Mask");
     EXPECT_EQ(told.updates, 1);

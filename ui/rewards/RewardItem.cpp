@@ -4,6 +4,16 @@
 #include "data/CfgData.h"
 
 namespace VX {
+namespace {
+
+std::string AmountOf(const pb::Item& item) {
+    constexpr int kCoinSpeed = 13;
+    const CfgItemItem& row = CfgData::CfgItem->Row(item.id());
+    return row.type() == kCoinSpeed ? fmt::format("+{}%", row.attribute())
+                                    : CfgData::FormatNumberToString(item.id(), item.count());
+}
+
+}  // namespace
 
 COMPONENT(RewardItem);
 
@@ -15,7 +25,7 @@ void RewardItem::SetData(const Record<pb::Item>& item, bool isShowGlow, bool isS
     mItemData = item;
     SetBgAct(isShowFrame);
     SetGlowNodeAct(isShowGlow);
-    SetNumb(CfgData::FormatNumberToString(item->id(), item->count()));
+    SetNumb(AmountOf(*item));
     Tool::LoadImage(*m_ImgIcon.image, IconOf(item->id()));
 }
 

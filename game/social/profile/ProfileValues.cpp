@@ -1,6 +1,7 @@
 #include "game/social/profile/ProfileValues.h"
 
 #include "data/CfgData.h"
+#include "data/CoinSpeed.h"
 
 namespace VX {
 
@@ -21,7 +22,7 @@ void ProfileValues::Show(const pb::PlayerSimpleInfo& player, const pb::Civilizat
     m_TextHp.text->text = std::to_string(village.hp());
     m_TextDefense.text->text = std::to_string(village.defense());
     m_TextLucky.text->text = std::to_string(village.lucky());
-    m_TextProduce.text->text = CfgData::GetText("attr_coin_speed_text", village.speedcoin());
+    m_TextProduce.text->text = CfgData::GetText("attr_coin_speed_text", CoinSpeed(village));
 }
 
 }  // namespace VX
