@@ -14,13 +14,15 @@ pb::MineObject& Find(pb::PlayerMine& mines, int id) {
     throw Refusal{pb::PARAMETER_ERROR};
 }
 
-void SetMineLevel(const Tables& tables, pb::MineObject& mine, int level) {
+// A damaged one has to be repaired before it rises, and stands still when it was hit too often.
+void SetMine(const Tables& tables, pb::MineObject& mine, int level, int damage = 0) {
     const auto* row = tables.CfgMineLevel.Get(mine.id() * 10000 + level);
     if (!row) throw Refusal{pb::MINE_MAX_LEVEL};
     mine.set_level(level);
-    mine.set_speed(row->upgradeValue());
-    mine.set_costcoin(row->costCoin());
-    mine.set_costdiamond(row->costDiamond());
+    mine.set_damagelevel(damage);
+    mine.set_speed(damage < kDamageLevels ? row->upgradeValue() : 0);
+    mine.set_costcoin(damage ? row->fixCostCoin() : row->costCoin());
+    mine.set_costdiamond(damage ? 0 : row->costDiamond());
     mine.set_speeddiamond(level < tables.Param(77) ? 0 : row->diamondSpeed());
 }
 
@@ -29,21 +31,21 @@ void Query(Game& game, const pb::CTS_PLAYER_MINE_QUERY_MSG&, pb::STC_PLAYER_MINE
     reply.set_shield(game.Village().shield());
 }
 
-// Or repairs: a damaged mine doesn't rise.
+// Or repairs.
 void Upgrade(Game& game, const pb::CTS_GOLD_HOLE_UPGRADE_MSG& request, pb::STC_GOLD_HOLE_UPGRADE_MSG& reply) {
     auto& mines = *game.Village().mutable_playermine();
     auto& mine = Find(mines, request.mineid());
     const auto* row = game.tables.CfgMineLevel.Get(mine.id() * 10000 + mine.level());
     if (mine.damagelevel() > 0) {
         game.Pay(pb::BELONG_GOLD_COIN, row->fixCostCoin(), pb::BUILDING_UPGRADE_COIN_LIMIT);
-        mine.set_damagelevel(0);
+        SetMine(game.tables, mine, mine.level());
     } else {
         if (mines.coinmine().level() < row->needMineLevel()) throw Refusal{pb::MINE_COIN_LEVEL_LIMIT};
         if (!game.tables.CfgMineLevel.Get(row->id() + 1)) throw Refusal{pb::MINE_MAX_LEVEL};
         if (game.Values().diamond() < row->costDiamond()) throw Refusal{pb::COMMON_DIAMOND_LIMIT};
         game.Pay(pb::BELONG_GOLD_COIN, row->costCoin(), pb::BUILDING_UPGRADE_COIN_LIMIT);
         game.Give(pb::BELONG_DIAMOND, -row->costDiamond());
-        SetMineLevel(game.tables, mine, mine.level() + 1);
+        SetMine(game.tables, mine, mine.level() + 1);
         game.Reached(mine.id() == kCoins   ? Deed::RaiseGoldMine
                      : mine.id() == kWater ? Deed::RaiseSpring
                                            : Deed::RaiseCrystalMine,
@@ -155,7 +157,7 @@ pb::PlayerMine Game::MakeMines(int level) const {
     for (const int id : {kCoins, kWater, kCrystal}) {
         auto& mine = Find(mines, id);
         mine.set_id(id);
-        SetMineLevel(tables, mine, level);
+        SetMine(tables, mine, level);
     }
     return mines;
 }
@@ -174,8 +176,9 @@ void Game::WorkMines(pb::PlayerMine& mines, int64_t minutes) const {
     for (const int id : {kCoins, kWater, kCrystal}) {
         auto& mine = Find(mines, id);
         const auto* row = tables.CfgMineLevel.Get(id * 10000 + mine.level());
-        if (row && mine.damagelevel() < kDamageLevels)
-            mine.set_count(std::max(mine.count(), std::min(mine.count() + mine.speed() * minutes, row->maxValue())));
+        if (!row) continue;
+        SetMine(tables, mine, mine.level(), mine.damagelevel());  // also one that was stored by older rules
+        mine.set_count(std::max(mine.count(), std::min(mine.count() + mine.speed() * minutes, row->maxValue())));
     }
 }
 
@@ -195,9 +198,12 @@ void Game::LoseMineFight(const pb::PlayerSimpleInfo& attacker, bool lost) {
         outcome.mutable_item()->set_id(type->itemId());
         outcome.mutable_item()->set_count(std::min(mine.count() / 4, type->maxRaidValue()));
         mine.set_count(mine.count() - outcome.item().count());
-        mine.set_damagelevel(std::min(mine.damagelevel() + 1, kDamageLevels));
+        SetMine(tables, mine, mine.level(), std::min(mine.damagelevel() + 1, kDamageLevels));
     }
     AddNews(news, attacker);
+    pb::STC_PLAYER_MINE_QUERY_MSG push;
+    Query(*this, {}, push);
+    Push(push);
 }
 
 // To the coin mine.

@@ -555,8 +555,7 @@ TEST_F(SandboxPlay, APackIsCountedByWhatIsInIt) {
 TEST_F(SandboxPlay, WhatTheMinesMakeIsTraded) {
     server.Do([](Game& game) {
         auto& mines = *game.Village().mutable_playermine();
-        mines.mutable_coinmine()->set_level(10);
-        mines.mutable_coinmine()->set_speeddiamond(0.5);
+        mines.mutable_coinmine()->set_level(250);  // half a diamond a minute
         mines.mutable_holywathermine()->set_count(500);
         for (int minute = 0; minute < 21; ++minute) game.Pass(60'000);
     });
@@ -574,6 +573,28 @@ TEST_F(SandboxPlay, WhatTheMinesMakeIsTraded) {
     };
     EXPECT_EQ(collected(), 1);
     EXPECT_EQ(collected(), 1) << "it was empty";
+}
+
+TEST_F(SandboxPlay, ADamagedMineTellsWhatItsRepairCostsAndStopsWhenHitThreeTimes) {
+    server.Do([](Game& game) {
+        game.Village().set_shield(0);
+        game.random.seed(3);
+        while (game.Village().playermine().coinmine().damagelevel() < 3) game.LoseMineFight(game.AnyRival(), true);
+    });
+    const auto mine = [this] {
+        return Look<pb::MineObject>([](Game& game) { return game.Village().playermine().coinmine(); });
+    };
+    const auto damaged = mine();
+    EXPECT_EQ(damaged.speed(), 0);
+    server.Do([](Game& game) { game.Pass(60 * 60'000); });
+    EXPECT_EQ(mine().count(), damaged.count());
+    const int64_t coins = Coins();
+    pb::CTS_GOLD_HOLE_UPGRADE_MSG repair;
+    repair.set_mineid(1);
+    const auto repaired = client.Ask<pb::STC_GOLD_HOLE_UPGRADE_MSG>(repair).mine();
+    EXPECT_EQ(Coins(), coins - damaged.costcoin());
+    EXPECT_GT(repaired.costcoin(), damaged.costcoin());
+    EXPECT_GT(repaired.speed(), 0);
 }
 
 }  // namespace
