@@ -77,7 +77,7 @@ public:
     void Paid(int shopId);  // an order of CfgShop, whose goods it brings
     pb::Item Goods(const CfgShopItem& row) const;
     pb::ShopItem Offer(const CfgShopItem& row) const;
-    void TellOffers();  // that a new day has changed
+    void TellOffers();  // when a new day or chapter has changed them
 
     // ---- Gifts.cpp ----
     enum class Pack { Level = 1, NoSpins = 7 };  // types of CfgShopGift
@@ -165,6 +165,8 @@ public:
     void Reached(Deed deed, int64_t value);
     void OpenQuests();  // for which the village has been too small
     void Grow();        // opens the steps that the village's level has reached
+    void TellGifts();   // plans, carnival and packs
+    void PaidPlan(int shopId, pb::STC_SHOP_PAY_NOTIFY_MSG& push);
     void ScoreCarnival(int points);
     void ChangeCarnival();  // when its time is over
 

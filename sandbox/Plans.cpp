@@ -10,7 +10,7 @@ namespace {
 
 constexpr int kFree = 0;  // awardType
 constexpr int64_t kCarnival = 7 * 24 * 3'600'000LL;
-constexpr int kStepsAtOnce = 9;  // of a growth plan: the next ones follow when these are claimed
+constexpr int kStepsAtOnce = 9;  // of a growth plan: the next ones follow when no more can be claimed
 
 using Steps = google::protobuf::RepeatedPtrField<pb::PlanItem>;
 
@@ -34,6 +34,20 @@ void FillPaidLane(const Game& game, Steps& steps, int shopId) {
         item.set_id(pack.itemId());
         item.set_count(item.id() == pb::BELONG_GOLD_COIN ? game.CoinsOf((count + 999) / 1000 * 1000) : count);
     }
+}
+
+// The paid rewards of the steps already reached can be claimed at once.
+template <class Plan>
+void OpenPaidLane(Plan& plan) {
+    plan.set_ispay(true);
+    for (auto& step : *plan.mutable_planitems())
+        if (step.freeplan() != pb::AWARD_INCOMPLETE) step.set_extraplan(pb::AWARD_COMPLETE);
+}
+
+void SendPaidLane(Game& game, const Steps& steps) {
+    std::vector<pb::Item> items;
+    for (const auto& step : steps) items.insert(items.end(), step.extraitems().begin(), step.extraitems().end());
+    game.SendLeft(items);
 }
 
 void Reach(pb::PlanItem& step, bool paid) {
@@ -62,45 +76,45 @@ bool IsDone(const Plan& plan) {
     });
 }
 
-// The steps after this one, if there are any; whoever wants their paid lane buys it again.
-bool GoOn(Game& game, pb::GrowthPlan& plan, int lastStep) {
-    pb::GrowthPlan next;
-    next.set_id(plan.id());
+// To the steps after this one, if there are any. Those whose paid lane can still be bought stay.
+void GoOn(Game& game, pb::GrowthPlan& plan, int lastStep) {
+    Steps next;
     for (const auto& step : game.tables.CfgGrowthPlanAward.items())
-        if (step.packId() == plan.id() && step.id() > lastStep && next.planitems_size() < kStepsAtOnce)
-            AddStep(game, *next.mutable_planitems(), step.id());
-    if (next.planitems().empty()) return false;
-    FillPaidLane(game, *next.mutable_planitems(), game.tables.CfgGrowthPlan.Get(plan.id())->shopId());
-    plan = next;
-    return true;
+        if (step.packId() == plan.id() && step.id() > lastStep && next.size() < kStepsAtOnce)
+            AddStep(game, next, step.id());
+    if (next.empty()) return;
+    FillPaidLane(game, next, game.tables.CfgGrowthPlan.Get(plan.id())->shopId());
+    if (plan.ispay()) plan.clear_planitems();
+    plan.mutable_planitems()->MergeFrom(next);
 }
 
 void ClaimGrowth(Game& game, const pb::CTS_GROWTH_PLAN_AWARD_MSG& request, pb::STC_GROWTH_PLAN_AWARD_MSG& reply) {
     for (auto& plan : *game.Values().mutable_playergift()->mutable_plans())
         if (Claim(game, *plan.mutable_planitems(), request.planitemid(), request.awardtype(), reply)) {
-            if (IsDone(plan) && GoOn(game, plan, plan.planitems().rbegin()->id())) game.Grow();
-            return;
+            if (!IsDone(plan)) return;
+            GoOn(game, plan, plan.planitems().rbegin()->id());
+            return game.Grow();
         }
     throw Refusal{pb::PARAMETER_ERROR};
 }
 
-// Whether there is such a stage.
-bool BeginCarnival(Game& game, int stage) {
-    pb::CarnivalPlan next;
+std::vector<int> CarnivalPasses(const Game& game) {  // one a stage
+    return SplitInts(game.tables.CfgCarnival.items()[0].shopId(), '|');
+}
+
+pb::CarnivalPlan MakeCarnival(const Game& game, int stage) {
+    pb::CarnivalPlan plan;
     const auto& carnival = game.tables.CfgCarnival.items()[0];
-    const auto offers = SplitInts(carnival.shopId(), '|');
     for (const auto& row : game.tables.CfgCarnivalAward.items())
         if (row.carnivalId() == carnival.id() && row.step() == stage)
-            AddStep(game, *next.mutable_planitems(), row.id());
-    if (next.planitems().empty() || stage > std::ssize(offers)) return false;
-    next.set_id(stage);
-    next.set_carnivalid(carnival.id());
-    next.set_step(stage);
-    next.set_shopid(offers[size_t(stage - 1)]);
-    FillPaidLane(game, *next.mutable_planitems(), next.shopid());
-    next.set_leftms(kCarnival);
-    *game.Values().mutable_playergift()->mutable_carnivalplan() = next;
-    return true;
+            AddStep(game, *plan.mutable_planitems(), row.id());
+    plan.set_id(stage);
+    plan.set_carnivalid(carnival.id());
+    plan.set_step(stage);
+    plan.set_shopid(CarnivalPasses(game)[size_t(stage - 1)]);
+    FillPaidLane(game, *plan.mutable_planitems(), plan.shopid());
+    plan.set_leftms(kCarnival);
+    return plan;
 }
 
 void ClaimCarnival(Game& game, const pb::CTS_CARNIVAL_PLAN_AWARD_MSG& request, pb::STC_CARNIVAL_PLAN_AWARD_MSG& reply) {
@@ -108,13 +122,19 @@ void ClaimCarnival(Game& game, const pb::CTS_CARNIVAL_PLAN_AWARD_MSG& request, p
     if (!Claim(game, *plan.mutable_planitems(), request.planitemid(), request.awardtype(), reply))
         throw Refusal{pb::PARAMETER_ERROR};
     if (!IsDone(plan)) return;
-    if (!BeginCarnival(game, plan.step() + 1)) BeginCarnival(game, 1);
+    plan = MakeCarnival(game, plan.step() % int(CarnivalPasses(game).size()) + 1);
     *reply.mutable_carnivalplan() = plan;
 }
 
 void QueryCarnival(Game& game, const pb::CTS_CARNIVAL_QUERY_MSG&, pb::STC_CARNIVAL_QUERY_MSG& reply) {
     if (game.Values().playergift().has_carnivalplan())
         *reply.mutable_carnivalplan() = game.Values().playergift().carnivalplan();
+}
+
+void TellCarnival(Game& game) {
+    pb::STC_CARNIVAL_PLAN_NOTIFY_MSG push;
+    *push.mutable_carnivalplan() = game.Values().playergift().carnivalplan();
+    game.Push(push);
 }
 
 void QueryGifts(Game& game, const pb::CTS_GIFT_QUERY_MSG&, pb::STC_GIFT_QUERY_MSG& reply) {
@@ -127,7 +147,7 @@ void MakePlans(Game& game) {
         plan.set_id(row.id());
         GoOn(game, plan, 0);
     }
-    BeginCarnival(game, 1);
+    *game.Values().mutable_playergift()->mutable_carnivalplan() = MakeCarnival(game, 1);
 }
 
 const Topic plans([](Rules& rules) {
@@ -140,13 +160,40 @@ const Topic plans([](Rules& rules) {
 
 }  // namespace
 
+// Clients show the first plan: one that has no more to give makes way for the others.
 void Game::Grow() {
-    for (auto& plan : *Values().mutable_playergift()->mutable_plans())
+    auto& plans = *Values().mutable_playergift()->mutable_plans();
+    for (auto& plan : plans)
         for (auto& step : *plan.mutable_planitems())
             if (Village().level() >= tables.CfgGrowthPlanAward.Get(step.id())->value()) Reach(step, plan.ispay());
-    pb::STC_GIFT_QUERY_MSG push;  // clients don't ask for it
+    std::ranges::sort(plans, {}, [](const pb::GrowthPlan& plan) { return std::pair(IsDone(plan), plan.id()); });
+    TellGifts();
+}
+
+// Clients don't ask for them.
+void Game::TellGifts() {
+    pb::STC_GIFT_QUERY_MSG push;
     *push.mutable_playergift() = Values().playergift();
     Push(push);
+}
+
+// What was paid for twice, or for a stage of the carnival that is over, comes by mail.
+void Game::PaidPlan(int shopId, pb::STC_SHOP_PAY_NOTIFY_MSG& push) {
+    for (auto& plan : *Values().mutable_playergift()->mutable_plans()) {
+        if (tables.CfgGrowthPlan.Get(plan.id())->shopId() != shopId) continue;
+        if (plan.ispay()) return SendPaidLane(*this, plan.planitems());
+        OpenPaidLane(plan);
+        *push.mutable_growthplan() = plan;
+        return Grow();
+    }
+    auto& carnival = *Values().mutable_playergift()->mutable_carnivalplan();
+    const auto passes = CarnivalPasses(*this);
+    const auto pass = std::ranges::find(passes, shopId);
+    if (pass == passes.end()) return;
+    if (carnival.shopid() != shopId || carnival.ispay())
+        return SendPaidLane(*this, MakeCarnival(*this, int(pass - passes.begin()) + 1).planitems());
+    OpenPaidLane(carnival);
+    *push.mutable_carnivalplan() = carnival;
 }
 
 void Game::ChangeCarnival() {
@@ -159,7 +206,8 @@ void Game::ChangeCarnival() {
         if (step.extraplan() == pb::AWARD_COMPLETE) add(step.extraitems());
     }
     SendLeft(left);
-    BeginCarnival(*this, 1);
+    *Values().mutable_playergift()->mutable_carnivalplan() = MakeCarnival(*this, 1);
+    TellCarnival(*this);
 }
 
 void Game::ScoreCarnival(int points) {
@@ -168,9 +216,7 @@ void Game::ScoreCarnival(int points) {
     plan.set_score(plan.score() + points);
     for (auto& step : *plan.mutable_planitems())
         if (plan.score() >= tables.CfgCarnivalAward.Get(step.id())->score()) Reach(step, plan.ispay());
-    pb::STC_CARNIVAL_PLAN_NOTIFY_MSG push;
-    *push.mutable_carnivalplan() = plan;
-    Push(push);
+    TellCarnival(*this);
 }
 
 }  // namespace VX::sandbox

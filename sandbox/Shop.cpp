@@ -26,33 +26,11 @@ void Subscribe(Game& game, const CfgShopItem& row) {
         if (item.shopid() != row.id()) continue;
         item.set_ispay(true);
         item.set_cancollect(true);
-        item.set_leftday(item.maxday());
+        item.set_leftday(item.leftday() + item.maxday());
         game.Values().set_vip(true);
         pb::STC_SHOP_SUBSCRIBE_PAY_NOTIFY_MSG push;
         *push.mutable_subscribeitem() = item;
         game.Push(push);
-    }
-}
-
-// The paid rewards of the steps already reached can be claimed at once.
-template <class Plan>
-void OpenPaidLane(Plan& plan) {
-    plan.set_ispay(true);
-    for (auto& step : *plan.mutable_planitems())
-        if (step.freeplan() != pb::AWARD_INCOMPLETE) step.set_extraplan(pb::AWARD_COMPLETE);
-}
-
-void PayPlan(Game& game, const CfgShopItem& row, pb::STC_SHOP_PAY_NOTIFY_MSG& push) {
-    auto& gift = *game.Values().mutable_playergift();
-    for (auto& plan : *gift.mutable_plans()) {
-        const auto* table = game.tables.CfgGrowthPlan.Get(plan.id());
-        if (!table || table->shopId() != row.id()) continue;
-        OpenPaidLane(plan);
-        *push.mutable_growthplan() = plan;
-    }
-    if (gift.carnivalplan().shopid() == row.id()) {
-        OpenPaidLane(*gift.mutable_carnivalplan());
-        *push.mutable_carnivalplan() = gift.carnivalplan();
     }
 }
 
@@ -150,7 +128,7 @@ void Game::Paid(int shopId) {
     if (PaidSpecial(shopId)) return;
     pb::STC_SHOP_PAY_NOTIFY_MSG push;
     push.set_shopid(shopId);
-    PayPlan(*this, *row, push);
+    PaidPlan(shopId, push);
     CountOffer(*this, *row, push);
     if (row->itemId()) *push.add_items() = Goods(*row);
     if (row->adCard()) {

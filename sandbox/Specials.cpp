@@ -92,11 +92,11 @@ void OpenFreeGifts(pb::UndineGiftBox& box) {
 
 }  // namespace
 
-// The random box keeps what was paid for until the player takes it.
+// The random box keeps what was paid for until the player takes it. What is paid for twice comes at once.
 bool Game::PaidSpecial(int shopId) {
     for (auto& box : *Specials(*this).mutable_boxes()) {
         for (auto& gift : *box.mutable_gifts()) {
-            if (gift.shopid() != shopId) continue;
+            if (gift.shopid() != shopId || gift.state() != kOpen) continue;
             gift.set_state(box.type() == kRandomBox ? kPaid : kTaken);
             box.set_buycount(box.buycount() + 1);
             OpenFreeGifts(box);

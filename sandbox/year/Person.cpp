@@ -147,7 +147,9 @@ void Person::ClaimAll() {
         }
     }
     const auto gifts = game.Values().playergift();
-    for (const auto& plan : gifts.plans())
+    for (const auto& plan : gifts.plans()) {
+        constexpr int kAlone = 1;  // clients show this plan, or the others
+        if ((plan.id() == kAlone) != (gifts.plans(0).id() == kAlone)) continue;
         for (const auto& step : plan.planitems())
             for (const int lane : {0, 1}) {
                 pb::CTS_GROWTH_PLAN_AWARD_MSG claim;
@@ -156,6 +158,7 @@ void Person::ClaimAll() {
                 if ((lane ? step.extraplan() : step.freeplan()) == pb::AWARD_COMPLETE)
                     Try<pb::STC_GROWTH_PLAN_AWARD_MSG>(claim);
             }
+    }
     for (const auto& step : gifts.carnivalplan().planitems()) {
         pb::CTS_CARNIVAL_PLAN_AWARD_MSG claim;
         claim.set_planitemid(step.id());

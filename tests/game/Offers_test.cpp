@@ -1,4 +1,5 @@
 #include "data/popups/OfferPopups.h"
+#include "engine/widgets/ScrollRect.h"
 #include "game/shop/offers/GiftItem.h"
 #include "tests/OfferTest.h"
 #include "ui/screens/SwipeManager.h"
@@ -127,6 +128,16 @@ TEST_F(OffersTest, AGrowthPlanRewardsTheLevelsThatAreReached) {
     EXPECT_EQ(TakeTold() + Paid() + TakeSent(), "Unlocks at level 8.");
     Press("BoxPay");
     EXPECT_EQ(TakeSent(), "CTS_GROWTH_PLAN_AWARD planItemId: 101 awardType: 1 (masked)");
+}
+
+TEST_F(OffersTest, AGrowthPlanOpensAtItsNextReward) {
+    std::string steps;
+    for (int step = 10101; step < 10120; ++step)
+        steps += fmt::format("planItems {{ id: {} freePlan: {} }} ", step,
+                             step < 10118 ? "AWARD_COLLECT" : "AWARD_COMPLETE");
+    Give("plans { id: 101 " + steps + "}");
+    Show(PopupConst::BountyPopup);
+    EXPECT_LT(Find("BountyPopup").Find("ScrollViewMain")->Get<engine::ScrollRect>()->NormalizedPosition().y, 0.2f);
 }
 
 TEST_F(OffersTest, TheLaterGrowthPlansStandOnTabs) {

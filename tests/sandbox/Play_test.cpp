@@ -195,6 +195,59 @@ TEST_F(SandboxPlay, FullyBuiltChaptersLeadToTheNext) {
     EXPECT_EQ(next.civilization().level(), 21);
 }
 
+TEST_F(SandboxPlay, GrowthPlansGoOnForWhoeverPaysAndWhoeverDoesnt) {
+    const auto plans = [this] {
+        return Look<pb::PlayerGift>([](Game& game) { return game.Values().playergift(); }).plans();
+    };
+    const auto claim = [&](int lane) {  // all that the first plan has to give
+        const auto all = plans();
+        for (const auto& step : all[0].planitems()) {
+            pb::CTS_GROWTH_PLAN_AWARD_MSG request;
+            request.set_planitemid(step.id());
+            request.set_awardtype(lane);
+            if ((lane ? step.extraplan() : step.freeplan()) == pb::AWARD_COMPLETE)
+                EXPECT_EQ(client.Ask<pb::STC_GROWTH_PLAN_AWARD_MSG>(request).errorcode(), pb::SUCCESS);
+        }
+    };
+    server.Do([](Game& game) { Command(game, "grow 60"); });
+    EXPECT_EQ(plans()[0].id(), 1);
+    claim(0);
+    EXPECT_EQ(plans()[0].id(), 101) << "the first one has no more for who hasn't paid";
+    claim(0);
+    EXPECT_EQ(plans()[0].planitems_size(), 18);
+
+    server.Do([](Game& game) { game.Paid(802); });
+    EXPECT_EQ(std::ranges::count(plans()[0].planitems(), pb::AWARD_COMPLETE, &pb::PlanItem::extraplan), 9);
+    server.Do([](Game& game) { Command(game, "grow 240"); });
+    claim(0);
+    claim(1);
+    EXPECT_EQ(plans()[0].planitems_size(), 9) << "the next ones";
+    EXPECT_TRUE(plans()[0].ispay());
+
+    server.Do([](Game& game) { game.Paid(801); });
+    EXPECT_EQ(plans()[0].id(), 1);
+}
+
+// However late its payment is reported, and however often.
+TEST_F(SandboxPlay, EachPaymentBringsSomething) {
+    server.Do([](Game& game) {
+        const auto owned = [&game] {
+            std::string all = game.Player().SerializeAsString() + game.mails.SerializeAsString();
+            for (const auto& card : game.information.shop().subscribes()) all += std::to_string(card.leftday()) + " ";
+            for (const auto& box : game.information.shop().undineshop().boxes())
+                for (const auto& gift : box.gifts()) all += std::to_string(gift.state());
+            return all;
+        };
+        for (const auto& offer : game.tables.CfgShop.items()) {
+            for (int payment = 1; offer.costType() == pb::COST_PAY && payment <= 2; ++payment) {
+                const std::string before = owned();
+                game.Paid(offer.id());
+                EXPECT_NE(owned(), before) << offer.name() << ", payment " << payment;
+            }
+        }
+    });
+}
+
 // Every kind of request, filled with small numbers that often name something.
 TEST_F(SandboxPlay, EveryRequestIsAnsweredWhateverItHolds) {
     const auto* ids = pb::COMMAND_ID_descriptor();

@@ -1,6 +1,8 @@
 #include "core/EventManager.h"
 #include "core/Tool.h"
 #include "data/Global.h"
+#include "engine/widgets/LayoutGroup.h"
+#include "engine/widgets/ScrollRect.h"
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/Toggle.h"
 #include "game/shop/offers/PlanRow.h"
@@ -51,6 +53,7 @@ private:
     enum { kFirstPlan = 1, kLeftTab = 102, kRightTab = 101 };
 
     void ShowTabs(bool areThere);
+    void ShowPlan(int id);
     void SetData();
     void ShowSteps();
     void ShowLevel();
@@ -65,6 +68,7 @@ private:
     RowList<BountyItem> mBoxItems{*this, "BountyItem", "ContentMain"};
     Bound<> m_Main{*this, "Main"}, m_ImgLock{*this, "ImgLock"}, m_ImgDiaBg{*this, "ImgDiaBg"},
         m_Bottom{*this, "Bottom"}, m_Bought{*this, "Bought"};
+    Bound<engine::ScrollRect> m_ScrollViewMain{*this, "ScrollViewMain"};
     Bound<engine::Image> m_TitleBg{*this, "TitleBg"};
     Bound<engine::Text> m_TxtTitle{*this, "TxtTitle"}, m_TxtRebate{*this, "TxtRebate"},
         m_TextProgress{*this, "TextProgress"}, m_TextCurLv{*this, "TextCurLv"}, m_TextNextLv{*this, "TextNextLv"},
@@ -77,6 +81,7 @@ private:
     Bound<HelpBox> m_ImgHelp{*this, "ImgHelp"};
     int curPage = 0;  // the plan shown
     Record<pb::GrowthPlan> curGrowthPlan;
+    const engine::Node* mNextStep = nullptr;  // that has something left to give, without being bought
 };
 
 COMPONENT(BountyPopup);
@@ -90,11 +95,11 @@ void BountyPopup::Start() {
     const PlayerData& player = *Global::playerData;
     const auto current = player.GetCurrentBounty();
     if (!current) return ClosePopup();
-    curPage = current->id();
+    const int plan = current->id();
     const bool hasTabs =
-        (curPage == kLeftTab || curPage == kRightTab) && player.GetBounty(kLeftTab) && player.GetBounty(kRightTab);
+        (plan == kLeftTab || plan == kRightTab) && player.GetBounty(kLeftTab) && player.GetBounty(kRightTab);
     ShowTabs(hasTabs);  // the left one then shows its plan
-    if (!hasTabs) SetData();
+    if (!hasTabs) ShowPlan(plan);
 }
 
 void BountyPopup::ShowTabs(bool areThere) {
@@ -104,14 +109,18 @@ void BountyPopup::ShowTabs(bool areThere) {
     m_Bottom.node->SetActive(areThere);
     if (!areThere) return;
     const auto leadTo = [this](engine::Toggle& tab, int plan) {
-        tab.onSwitchedOn += {*this, [this, plan] {
-                                 curPage = plan;
-                                 SetData();
-                             }};
+        tab.onSwitchedOn += {*this, [this, plan] { ShowPlan(plan); }};
     };
     leadTo(*m_Toggle0.toggle, kLeftTab);
     leadTo(*m_Toggle1.toggle, kRightTab);
     m_Toggle0.toggle->SetIsOn(true);
+}
+
+void BountyPopup::ShowPlan(int id) {
+    curPage = id;
+    SetData();
+    engine::LayoutGroup::Rebuild(*m_ScrollViewMain.node);
+    if (mNextStep) m_ScrollViewMain.scrollRect->Reveal(*mNextStep);
 }
 
 void BountyPopup::SetData() {
@@ -132,12 +141,15 @@ void BountyPopup::SetData() {
 
 void BountyPopup::ShowSteps() {
     mBoxItems.Clear();
+    mNextStep = nullptr;
     const auto steps = LIST(curGrowthPlan, planitems);
     for (int i = 0; i < steps.Size(); ++i) {
         BountyItem& row = mBoxItems.Add();
         const int level = CfgData::CfgGrowthPlanAward->Row(steps[i]->id()).value();
         row.SetData(steps[i], curGrowthPlan->ispay(), Row().shopId(), CfgData::GetText("jiesuo_tips", level));
         row.ShowLevel(level, i == 0, i == steps.Size() - 1);
+        const bool isNext = steps[i]->freeplan() != pb::AWARD_COLLECT || steps[i]->extraplan() == pb::AWARD_COMPLETE;
+        if (!mNextStep && isNext) mNextStep = &row.node;
     }
 }
 
