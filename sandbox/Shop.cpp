@@ -112,8 +112,8 @@ void Game::TellOffers() {
     pb::STC_SHOP_QUERY_MSG push;
     *push.mutable_shop() = information.shop();
     Push(push);
+    TellGifts();
     for (const auto& item : information.shop().subscribes()) {
-        if (!item.cancollect()) continue;
         pb::STC_SHOP_SUBSCRIBE_PAY_NOTIFY_MSG subscription;
         *subscription.mutable_subscribeitem() = item;
         Push(subscription);

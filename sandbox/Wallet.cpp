@@ -110,6 +110,16 @@ void Game::RaiseOffers(int fromChapter) {
     for (google::protobuf::Message* offers :
          std::initializer_list<google::protobuf::Message*>{&information, &activities, &recycling, &ads, &sale})
         raise(*offers);
+
+    // What clients show without asking anew.
+    TellVillage();
+    TellOffers();
+    pb::STC_MINE_TASK_NOTIFY_MSG quests;
+    *quests.mutable_tasks() = information.playertask().minetask().tasks();
+    Push(quests);
+    pb::STC_ADJUST_SHARE_NOTIFY_MSG invitations;
+    *invitations.mutable_adjustshare() = information.adjustshare();
+    Push(invitations);
 }
 
 }  // namespace VX::sandbox

@@ -190,9 +190,16 @@ TEST_F(SandboxPlay, FullyBuiltChaptersLeadToTheNext) {
     EXPECT_EQ(upgrade(-1).building_size(), 4);
     for (int level = 2; level < 21; ++level) EXPECT_EQ(upgrade(-1).civilization().level(), level + 1);
     EXPECT_EQ(upgrade(-1).errorcode(), pb::BUILDING_UPGRADE_MAX_LEVEL);
-    const auto next = client.Ask<pb::STC_OPEN_CIVILIZATION_MSG>(pb::CTS_OPEN_CIVILIZATION_MSG());
+    client.Send(pb::CTS_OPEN_CIVILIZATION_MSG());
+    const auto offers = client.Receive<pb::STC_SHOP_QUERY_MSG>().shop().items();
+    EXPECT_EQ(client.Receive<pb::STC_GIFT_QUERY_MSG>().playergift().plans(0).planitems(2).freeitems(0).count(), 30'000);
+    const auto next = client.Receive<pb::STC_OPEN_CIVILIZATION_MSG>();
     EXPECT_EQ(next.civilization().id(), 2);
     EXPECT_EQ(next.civilization().level(), 21);
+    pb::CTS_CARD_LOTTO_MSG box;
+    box.set_boxtype(pb::CardPurpleBox);
+    EXPECT_EQ(client.Ask<pb::STC_CARD_LOTTO_MSG>(box).costcoin(),
+              std::ranges::find(offers, 15, [](auto& offer) { return offer.item().id(); })->price());
 }
 
 TEST_F(SandboxPlay, GrowthPlansGoOnForWhoeverPaysAndWhoeverDoesnt) {
@@ -437,6 +444,8 @@ TEST_F(SandboxPlay, ANewDayReachesAnOpenGame) {
     for (const auto& offer : shop.items())
         if (offer.itemtype() == pb::SHOP_DAILY) EXPECT_EQ(offer.buycount(), 0);
     EXPECT_TRUE(client.Receive<pb::STC_SHOP_SUBSCRIBE_PAY_NOTIFY_MSG>().subscribeitem().cancollect());
+    server.Do([](Game& game) { game.Pass(29 * 24 * 60 * 60'000LL); });
+    EXPECT_FALSE(client.Receive<pb::STC_SHOP_SUBSCRIBE_PAY_NOTIFY_MSG>().subscribeitem().ispay()) << "it is over";
 }
 
 TEST_F(SandboxPlay, TheChestOfASignInComesWithTheDaysReward) {
