@@ -9,15 +9,25 @@ constexpr int kAccumulation = 1;  // type of the event in which everybody collec
 // Levels: whoever is new has enough to look at.
 constexpr int kFirstEvent = 3, kFirstLeague = 6;
 
+constexpr int64_t kMoment = 1000;  // ms: clients count down frame by frame, and may be that much ahead
+
+void SendLeft(Game& game, const pb::Activity& activity) {
+    std::vector<pb::Item> left;
+    for (const auto& stage : activity.items())
+        if (stage.state() == pb::AWARD_COMPLETE) left.insert(left.end(), stage.awards().begin(), stage.awards().end());
+    game.SendLeft(left);
+}
+
 // One event runs at a time. After one in which everybody collects alone comes one in which groups compete.
-void Begin(Game& game) {
+void BeginNext(Game& game) {
     auto& running = *game.activities.mutable_activities();
     int ended = 0;  // type of the last one
     for (int i = running.size() - 1; i >= 0; --i) {
-        if (running[i].leftsecond() > 0) continue;
+        if (running[i].leftsecond() > kMoment) continue;
         const auto* row = game.tables.CfgActivity.Get(running[i].id());
         ended = row ? row->type() : 0;
         if (ended == Game::kScoreRank) game.EndLeague(running[i]);
+        SendLeft(game, running[i]);
         running.erase(running.begin() + i);
     }
     const int level = game.Village().level();
@@ -42,7 +52,7 @@ void Begin(Game& game) {
 }
 
 void Query(Game& game, const pb::CTS_QUERY_PLAYER_ACTIVITY_MSG&, pb::STC_QUERY_PLAYER_ACTIVITY_MSG& reply) {
-    Begin(game);
+    BeginNext(game);
     *reply.mutable_playeractivity() = game.activities;
 }
 
@@ -90,12 +100,11 @@ const Topic activities([](Rules& rules) {
 }  // namespace
 
 google::protobuf::RepeatedPtrField<pb::Activity> Game::Score(Deed deed, int bet) {
-    if (activities.activities().empty()) Begin(*this);  // the first one begins with what counts in it
+    BeginNext(*this);  // with what counts in it
     google::protobuf::RepeatedPtrField<pb::Activity> changed;
     for (auto& activity : *activities.mutable_activities()) {
         for (const auto& row : tables.CfgActivityIntegral.items()) {
-            if (row.mainActId() != activity.id() || row.type() != PointsFor(deed) || activity.leftsecond() <= 0)
-                continue;
+            if (row.mainActId() != activity.id() || row.type() != PointsFor(deed)) continue;
             AddPoints(activity, row.integral() * bet);
             *changed.Add() = activity;
             activity.set_changescore(0);

@@ -21,12 +21,14 @@ using Error = beast::error_code;
 constexpr auto kTick = std::chrono::milliseconds(500);
 constexpr size_t kLargestMessage = 1 << 20;
 
+using CurrentGame = std::function<Game&()>;  // with the time counted up to now
+
 tcp::endpoint Here(uint16_t port) { return {asio::ip::address_v4::loopback(), port}; }
 
 // A client of the game. It goes on reading, and so lives, until its connection ends.
 class Connection final : public Client, public std::enable_shared_from_this<Connection> {
 public:
-    Connection(tcp::socket socket, Game& game) : mStream(std::move(socket)), mGame(game) {
+    Connection(tcp::socket socket, CurrentGame game) : mStream(std::move(socket)), mGame(std::move(game)) {
         mStream.read_message_max(kLargestMessage);
         Error ignored;
         beast::get_lowest_layer(mStream).socket().set_option(tcp::no_delay(true), ignored);
@@ -57,7 +59,7 @@ private:
             // The client's text messages only keep the connection open.
             if (self->mStream.got_binary()) {
                 const auto data = self->mBuffer.cdata();
-                self->mGame.Receive(self, {static_cast<const char*>(data.data()), data.size()});
+                self->mGame().Receive(self, {static_cast<const char*>(data.data()), data.size()});
             }
             self->mBuffer.clear();
             self->Read();
@@ -72,7 +74,7 @@ private:
     }
 
     websocket::stream<beast::tcp_stream> mStream;
-    Game& mGame;
+    const CurrentGame mGame;
     http::request<http::empty_body> mUpgrade;
     beast::flat_buffer mBuffer;
     std::deque<std::string> mOutgoing;
@@ -81,7 +83,8 @@ private:
 // One question over HTTP and its answer.
 class Question final : public std::enable_shared_from_this<Question> {
 public:
-    Question(tcp::socket socket, Game& game, const Web& web) : mStream(std::move(socket)), mGame(game), mWeb(web) {}
+    Question(tcp::socket socket, CurrentGame game, const Web& web)
+        : mStream(std::move(socket)), mGame(std::move(game)), mWeb(web) {}
 
     void Read() {
         mStream.expires_after(std::chrono::seconds(10));
@@ -95,8 +98,8 @@ private:
         Error gone;
         const auto from = mStream.socket().remote_endpoint(gone);
         const WebReply reply =
-            mWeb.Answer(mGame, {std::string(mRequest.method_string()), std::string(mRequest.target()), mRequest.body(),
-                                from.address().to_string()});
+            mWeb.Answer(mGame(), {std::string(mRequest.method_string()), std::string(mRequest.target()),
+                                  mRequest.body(), from.address().to_string()});
         mReply.result(unsigned(reply.status));
         mReply.body() = reply.body;
         mReply.prepare_payload();
@@ -104,7 +107,7 @@ private:
     }
 
     beast::tcp_stream mStream;
-    Game& mGame;
+    const CurrentGame mGame;
     const Web& mWeb;
     beast::flat_buffer mBuffer;
     http::request<http::string_body> mRequest;
@@ -121,10 +124,15 @@ struct Server::Running {
           timer(context),
           web(options.content, Address("ws", gamePort) + "/ws") {
         if (options.log) game.log = options.log;
+        const CurrentGame current = [this]() -> Game& {
+            CountTime();
+            return game;
+        };
         Listen(gamePort,
-               [this](tcp::socket socket) { std::make_shared<Connection>(std::move(socket), game)->Accept(); });
-        Listen(webPort,
-               [this](tcp::socket socket) { std::make_shared<Question>(std::move(socket), game, web)->Read(); });
+               [current](tcp::socket socket) { std::make_shared<Connection>(std::move(socket), current)->Accept(); });
+        Listen(webPort, [this, current](tcp::socket socket) {
+            std::make_shared<Question>(std::move(socket), current, web)->Read();
+        });
         Tick();
         thread = std::thread([this] { context.run(); });
     }
@@ -146,13 +154,17 @@ struct Server::Running {
         });
     }
 
+    void CountTime() {
+        const auto passed = std::chrono::duration_cast<std::chrono::milliseconds>(Clock::now() - now);
+        now += passed;
+        game.Pass(passed.count());
+    }
+
     void Tick() {
         timer.expires_after(kTick);
         timer.async_wait([this](Error error) {
             if (error) return;
-            const auto passed = std::chrono::duration_cast<std::chrono::milliseconds>(Clock::now() - now);
-            now += passed;
-            game.Pass(passed.count());
+            CountTime();
             game.Save();
             Tick();
         });

@@ -1,4 +1,6 @@
 // The main road of the game, played by the schema alone.
+#include <thread>
+
 #include "sandbox/Commands.h"
 #include "sandbox/Server.h"
 #include "tests/sandbox/TestClient.h"
@@ -403,6 +405,35 @@ TEST_F(SandboxPlay, WhatWasLeftBehindComesByMail) {
     EXPECT_EQ(lastMail(), "mail_left_title 2:8 3:5");
 }
 
+TEST_F(SandboxPlay, OneEventFollowsTheOther) {
+    const auto query = [this] {
+        const auto reply = client.Ask<pb::STC_QUERY_PLAYER_ACTIVITY_MSG>(pb::CTS_QUERY_PLAYER_ACTIVITY_MSG());
+        return reply.playeractivity().activities_size() == 1 ? reply.playeractivity().activities(0) : pb::Activity();
+    };
+    server.Do([](Game& game) { Command(game, "grow 8"); });
+    const auto first = query();
+    ASSERT_GT(first.items_size(), 0);
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    EXPECT_LE(query().leftsecond(), first.leftsecond() - 50) << "time counts up to each request";
+
+    server.Do([](Game& game) {
+        game.mails.clear_mails();
+        game.Score(Deed::Attack, game.activities.activities(0).items(0).maxvalue());
+        game.activities.mutable_activities(0)->set_leftsecond(10);  // for a client whose countdown has just ended
+    });
+    const auto second = query();
+    EXPECT_NE(second.id(), first.id());
+    EXPECT_GT(second.leftsecond(), Game::kEventMs / 2);
+    server.Do([&](Game& game) {
+        ASSERT_EQ(game.mails.mails_size(), 1) << "with what was reached";
+        EXPECT_EQ(game.mails.mails(0).items(0).id(), first.items(0).awards(0).id());
+        game.Pass(Game::kEventMs);
+        const auto scored = game.Score(Deed::Attack, 1);
+        ASSERT_EQ(scored.size(), 1);
+        EXPECT_NE(scored[0].id(), second.id());
+    });
+}
+
 TEST_F(SandboxPlay, TimeBringsSpins) {
     server.Do([](Game& game) {
         game.Village().set_spin(10);
@@ -539,8 +570,8 @@ TEST_F(SandboxPlay, ABoostDoublesWhatTheOthersLeave) {
     EXPECT_EQ(Look<int64_t>(speed), 2 * before);
     server.Do([](Game& game) { game.Pass(120 * 60'000); });
     EXPECT_EQ(Look<int64_t>(speed), before);
-    for (int64_t left = 0; left != 71 * 60 * 60'000 && !HasFailure();)  // as it was when the doubling ended
-        left = client.Receive<pb::STC_ADD_VIP_COIN_TIME_MSG>().vipcoincdtimems();
+    for (double hours = 0; std::abs(hours - 71) > 0.01 && !HasFailure();)  // as it was when the doubling ended
+        hours = double(client.Receive<pb::STC_ADD_VIP_COIN_TIME_MSG>().vipcoincdtimems()) / (60 * 60'000);
     EXPECT_EQ(client.Ask<pb::STC_GET_BUILDING_COIN_MSG>(pb::CTS_GET_BUILDING_COIN_MSG()).coin(), 180 * before);
 }
 
