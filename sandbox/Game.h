@@ -45,7 +45,7 @@ public:
     struct Memory {
         int64_t time = 0;                     // ms since 1970; ahead of the real one when time was made to pass
         std::map<int, int64_t> deeds;         // counted for quests, by their pack × 100 + deed
-        std::map<int64_t, int64_t> robbed;    // by rival: coins that are gone and come back with time
+        std::map<int64_t, double> robbed;     // by rival: coins that are gone and come back with time
         int64_t untilVisit = 6 * 3'600'000;   // ms, by a rival
         int64_t lastSeen = 0;                 // when the player last asked for something
         int leaguePoints = 150;               // of the player in the last league: the next one's rivals are as good

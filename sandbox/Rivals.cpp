@@ -75,7 +75,7 @@ pb::PlayerSimpleInfo Game::Rival(int64_t playerId) const {
     const auto name = names.find(playerId);
     rival.set_playername(name == names.end() ? robot->name() : name->second);
     const auto robbed = memory.robbed.find(playerId);
-    rival.set_totalcoin(robot->coin() - (robbed == memory.robbed.end() ? 0 : robbed->second));
+    rival.set_totalcoin(robot->coin() - (robbed == memory.robbed.end() ? 0 : int64_t(robbed->second)));
     rival.set_cup(robot->cup());
     rival.set_star(robot->star());
     rival.set_maxattackcoin(rival.totalcoin() / 10);
@@ -119,14 +119,14 @@ void Game::ChooseRichling() {
 }
 
 void Game::Rob(int64_t rivalId, int64_t coins) {
-    memory.robbed[rivalId] += std::min(coins, Rival(rivalId).totalcoin());
+    memory.robbed[rivalId] += double(std::min(coins, Rival(rivalId).totalcoin()));
 }
 
 // Whoever lost all has it again after a day.
 void Game::Recover(int64_t ms) {
     for (auto& [rival, coins] : memory.robbed) {
         const auto* robot = tables.CfgRobot.Get(int(rival - kFirstRobot));
-        coins -= robot ? int64_t(double(robot->coin()) * double(ms) / kDay) : coins;
+        coins -= robot ? double(robot->coin()) * double(ms) / kDay : coins;
     }
     std::erase_if(memory.robbed, [](const auto& robbed) { return robbed.second <= 0; });
 }

@@ -434,6 +434,15 @@ TEST_F(SandboxPlay, OneEventFollowsTheOther) {
     });
 }
 
+TEST_F(SandboxPlay, RobbedRivalsRecoverWhileTheGameRuns) {
+    server.Do([](Game& game) {
+        const int64_t weakest = Game::RobotId(1), had = game.Rival(weakest).totalcoin();
+        game.Rob(weakest, had);
+        for (int i = 0; i < 240; ++i) game.Pass(500);
+        EXPECT_EQ(game.Rival(weakest).totalcoin(), (had * 120 + 86'399) / 86'400) << "has all of it after a day";
+    });
+}
+
 TEST_F(SandboxPlay, TimeBringsSpins) {
     server.Do([](Game& game) {
         game.Village().set_spin(10);
