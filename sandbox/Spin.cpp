@@ -119,7 +119,7 @@ void PlayOut(Game& game, pb::STC_SPIN_START_MSG& reply) {
             village.set_shield(village.shield() + shield.addshield());
             village.set_spin(village.spin() + shield.backspin());
             shield.set_currentshield(village.shield());
-            game.Did(Deed::WinShield, shield.addshield());
+            game.Did(Deed::WinShield, bet);
             return;
         }
     }

@@ -76,6 +76,9 @@ TEST_F(SandboxPlay, CoinsAndSpinsAreWhatTheReplySays) {
     EXPECT_EQ(shields.spinshield().currentshield(), 3);
     EXPECT_EQ(shields.spinshield().backspin(), 2);
     EXPECT_EQ(shields.leftspin(), 47);
+    constexpr int kMainQuests = 300;
+    EXPECT_EQ(Look<int>([](Game& game) { return int(game.memory.deeds[kMainQuests + int(Deed::WinShield)]); }), 5)
+        << "as many as the screen calls won";
 }
 
 TEST_F(SandboxPlay, TheFirstSpinsShowANewPlayerWhatCanBeWon) {
