@@ -51,6 +51,7 @@ void Game::Pass(int64_t ms) {
         if (longAgo || mDay % 7 == 0) Rules::All().BeginWeek(*this);
     }
     if (begins) TellOffers();
+    if (begins) TellFriends();
     auto& village = Village();
     const int64_t untilRefill = village.spincdtimems() ? village.spincdtimems() : kRefillMs;
     MakeCoins(ms);

@@ -245,6 +245,12 @@ void Game::KeepFriends(int count) {
     }
 }
 
+void Game::TellFriends() {
+    pb::STC_FRIEND_DATA_MSG push;
+    *push.mutable_playerfriend() = information.playerfriend();
+    Push(push);
+}
+
 void Game::AnswerLetters() {
     for (auto& each : *information.mutable_playerfriend()->mutable_friends()) {
         if (each.messages().empty() || each.messages().rbegin()->playerid() != Player().id()) continue;

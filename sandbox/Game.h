@@ -149,6 +149,7 @@ public:
     // Exactly so many, of whom some wrote, gave spins or are here now. Some strangers ask to be one.
     void KeepFriends(int count);
     void AnswerLetters();  // as friends do, when the player wrote last
+    void TellFriends();    // that a new day has changed
 
     // ---- Union.cpp ----
     void JoinLively(int members);  // a union of so many, who write and ask a lot

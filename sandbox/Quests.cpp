@@ -105,9 +105,21 @@ void WatchAd(Game& game, const pb::CTS_TASK_WATCH_ADS_MSG& request, pb::STC_TASK
     game.Did(Deed(row->taskDetailId()));
 }
 
+void SendLeft(Game& game, const pb::TaskPack& pack) {
+    std::vector<pb::Item> left;
+    const auto add = [&left](const auto& finished) {
+        for (const auto& each : finished)
+            if (each.state() == pb::TASK_COMPLETE) left.insert(left.end(), each.items().begin(), each.items().end());
+    };
+    add(pack.tasks());
+    add(pack.taskboxes());
+    game.SendLeft(left);
+}
+
 template <int kind>
 void Begin(Game& game) {
     auto& pack = Find(*game.information.mutable_playertask(), kind);
+    SendLeft(game, pack);
     pack.Clear();
     pack.set_id(kind);
     for (const auto& row : game.tables.CfgTaskDetail.items())

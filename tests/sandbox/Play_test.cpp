@@ -481,12 +481,19 @@ TEST_F(SandboxPlay, ANewDayReachesAnOpenGame) {
         for (auto& offer : *game.information.mutable_shop()->mutable_items()) offer.set_buycount(1);
         game.Paid(std::ranges::find(game.tables.CfgShop.items(), pb::SHOP_SUBSCRIBE, &CfgShopItem::itemType)->id());
         for (auto& card : *game.information.mutable_shop()->mutable_subscribes()) card.set_cancollect(false);
+        game.Did(Deed::Spin, 1000);
+        for (auto& each : *game.information.mutable_playerfriend()->mutable_friends())
+            each.mutable_giftsend()->set_state(pb::GIFT_SENT);
+        game.mails.clear_mails();
         game.Pass(24 * 60 * 60'000);
+        EXPECT_EQ(game.mails.mails_size(), 1) << "with the rewards of finished quests";
     });
     const auto shop = client.Receive<pb::STC_SHOP_QUERY_MSG>().shop();
     for (const auto& offer : shop.items())
         if (offer.itemtype() == pb::SHOP_DAILY) EXPECT_EQ(offer.buycount(), 0);
     EXPECT_TRUE(client.Receive<pb::STC_SHOP_SUBSCRIBE_PAY_NOTIFY_MSG>().subscribeitem().cancollect());
+    const auto friends = client.Receive<pb::STC_FRIEND_DATA_MSG>().playerfriend();
+    for (const auto& each : friends.friends()) EXPECT_EQ(each.giftsend().state(), pb::GIFT_CAN_SEND);
     server.Do([](Game& game) { game.Pass(29 * 24 * 60 * 60'000LL); });
     EXPECT_FALSE(client.Receive<pb::STC_SHOP_SUBSCRIBE_PAY_NOTIFY_MSG>().subscribeitem().ispay()) << "it is over";
 }
