@@ -8,7 +8,7 @@ namespace {
 
 using google::protobuf::Message;
 
-constexpr int64_t kMinute = 60'000, kRefillMs = 60 * kMinute, kDay = 24 * 60 * kMinute;
+constexpr int64_t kMinute = 60'000, kHour = 60 * kMinute, kRefillMs = kHour, kDay = 24 * kHour;
 
 const std::set<std::string> kCountdowns = {"leftMs",         "leftSecond",         "leftTime",
                                            "cdTime",         "spinCDTimeMs",       "hungerCDTime",
@@ -55,6 +55,8 @@ void Game::Pass(int64_t ms) {
     auto& village = Village();
     const int64_t untilRefill = village.spincdtimems() ? village.spincdtimems() : kRefillMs;
     MakeCoins(ms);
+    mOffered += ms;
+    if (mOffered >= kHour) OfferCoins();
     for (const auto& [name, message] : Kept()) Age(*message, ms);
     AnswerLetters();
     EndPacks();

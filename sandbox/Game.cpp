@@ -10,8 +10,6 @@ constexpr int64_t kPlayerId = 10001;
 }  // namespace
 
 void Game::Answer(const Message& request, Message& reply) {
-    constexpr int64_t kAway = 3'600'000;
-    comesBack |= memory.time - std::exchange(memory.lastSeen, memory.time) >= kAway;
     mChanged = true;
     if (const auto* answer = Rules::All().Find(request)) (*answer)(*this, request, reply);
 }
@@ -40,7 +38,7 @@ void Game::MakePlayer(const std::string& playerName) {
     player.set_playercode(std::to_string(kPlayerId));
     const int64_t now = memory.time;
     memory = {};
-    memory.time = memory.lastSeen = now;
+    memory.time = now;
     player.set_createtimems(now);
 
     auto& values = Values();

@@ -47,7 +47,6 @@ public:
         std::map<int, int64_t> deeds;         // counted for quests, by their pack × 100 + deed
         std::map<int64_t, double> robbed;     // by rival: coins that are gone and come back with time
         int64_t untilVisit = 6 * 3'600'000;   // ms, by a rival
-        int64_t lastSeen = 0;                 // when the player last asked for something
         int leaguePoints = 150;               // of the player in the last league: the next one's rivals are as good
         std::map<int, int64_t> leagueAwards;  // for its rank, by item, until they are claimed
         std::map<int, int64_t> boosts;        // of the coin production: ms left, by the percent that they add
@@ -115,6 +114,7 @@ public:
     void MakeCoins(int64_t ms);  // by the buildings, in this time
     void BoostCoins(int percent, int64_t ms);
     int64_t CollectCoins();
+    void OfferCoins();  // when they are worth it
 
     // ---- Other players are the robots of the table: Rivals.cpp ----
     pb::PlayerSimpleInfo Self() const;                                     // the player as others see them
@@ -202,8 +202,7 @@ public:
     } serverList;
     std::map<std::string, std::string> files;  // over HTTP, by name: what is answered in the place of the real one
 
-    std::string session;     // of the last account login, which the gate asks for
-    bool comesBack = false;  // the player, after a while away
+    std::string session;  // of the last account login, which the gate asks for
     std::mt19937 random{std::random_device()()};
     int Between(int lowest, int highest) { return std::uniform_int_distribution(lowest, highest)(random); }
 
@@ -219,6 +218,7 @@ private:
     std::filesystem::path mFile;
     bool mChanged = false;
     int64_t mDay = 0;      // that has begun; 0: none
+    int64_t mOffered = 0;  // ms since the village's coins were offered
     int64_t mMining = 0;   // ms that made no whole minute yet
     double mCoins = 0;     // the part of one that the village has made
     double mDiamonds = 0;  // the part of one that the merchant has

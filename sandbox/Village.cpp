@@ -6,7 +6,7 @@ namespace {
 
 constexpr int kAll = -1;  // the id of no building: the server chooses
 constexpr int kLevelsOfAChapter = 20;
-constexpr int64_t kMinute = 60'000, kLongestWork = 8 * 60 * kMinute;
+constexpr int64_t kMinute = 60'000, kHour = 60 * kMinute, kLongestWork = 8 * kHour;
 
 int LevelOf(const pb::Civilization& village) {
     int level = std::numeric_limits<int>::max();
@@ -104,12 +104,8 @@ void Collect(Game& game, const pb::CTS_GET_BUILDING_COIN_MSG&, pb::STC_GET_BUILD
     reply.set_coin(game.CollectCoins());
 }
 
-// Whoever comes back sees what the village has made. New players are busy with their guide.
 void QueryOffline(Game& game, const pb::CTS_OFFLINE_QUERY_AWARD_MSG&, pb::STC_OFFLINE_QUERY_AWARD_MSG&) {
-    if (!std::exchange(game.comesBack, false) || game.IsNew() || !game.Village().collectcoin()) return;
-    pb::STC_QUERY_OWN_CIVILIZATION_MSG push;
-    *push.mutable_civilization() = game.Village();
-    game.Push(push);
+    game.OfferCoins();
 }
 
 const Topic villages([](Rules& rules) {
@@ -201,6 +197,15 @@ int64_t Game::CollectCoins() {
     Village().set_coindurationms(0);
     Give(pb::BELONG_GOLD_COIN, coins);
     return coins;
+}
+
+// From an hour's work on. New players are busy with their guide.
+void Game::OfferCoins() {
+    if (IsNew() || Village().coindurationms() < kHour || !Village().collectcoin()) return;
+    mOffered = 0;
+    pb::STC_QUERY_OWN_CIVILIZATION_MSG push;
+    *push.mutable_civilization() = Village();
+    Push(push);
 }
 
 void Game::Raise(pb::Civilization& village, pb::AttrType attribute, int value) {

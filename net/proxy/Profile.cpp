@@ -51,16 +51,21 @@ void ResAddVipCoinTime(const Record<pb::STC_ADD_VIP_COIN_TIME_MSG>& reply) {
     EventManager::Broadcast(EventIds::AddVipCoin, reply);
 }
 
-// It comes unasked after a login, when much else greets the player: the coins wait for their turn.
+engine::RoutineHandle villageCoins;
+
+// They come unasked, also while much else greets the player: they wait for their turn, and lie there once.
 engine::Routine ShowVillageCoins(const PlayerData&) {
     co_await engine::Until([] { return ScreenIsFree() && SwipeManager::IsActive(); });
     Open(PopupConst::GoldProductPopup);
+    co_await engine::Until([] { return !UIManager::ContainsOpenPopup(PopupConst::GoldProductPopup); });
 }
 
 void ResQueryCivi(const Record<pb::STC_QUERY_OWN_CIVILIZATION_MSG>& reply) {
     if (!EndsWait(reply)) return;
     Global::playerData->UpdateSelfCivilizationData(RECORD(reply, civilization));
-    CoroutineRunner::instance().StartRoutine(ShowVillageCoins(*Global::playerData));
+    EventManager::Broadcast(EventIds::RefreshVipCoin);
+    if (!villageCoins.Running())
+        villageCoins = CoroutineRunner::instance().StartRoutine(ShowVillageCoins(*Global::playerData));
 }
 
 void ResQueryPlayerInfo(const Record<pb::STC_QUERY_PLAYER_INFO_MSG>& reply) {
