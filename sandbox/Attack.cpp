@@ -23,7 +23,7 @@ void Attack(Game& game, const pb::CTS_ATTACK_MSG& request, pb::STC_ATTACK_MSG& r
     if (!game.attackBet) throw Refusal{pb::FAILURE};
     const auto rival = game.Rival(request.playerid());
     const int bet = std::exchange(game.attackBet, 0);
-    game.memory.unfinished = 0;
+    game.memory.owed = 0;
     const bool won = game.IsNew() || game.Wins(game.Village(), rival.civilization());
     const bool blocked = !won && game.Between(1, 100) <= kBlockedPercent;
     reply.set_winflag(won ? kWon : kLost);
@@ -69,9 +69,10 @@ const Topic attacks([](Rules& rules) {
 
 }  // namespace
 
-pb::PlayerSimpleInfo Game::AttackTarget(pb::PlayerSimpleInfo rival) const {
+pb::PlayerSimpleInfo Game::AttackTarget(pb::PlayerSimpleInfo rival) {
     const int64_t most = rival.maxattackcoin() * (100 + PetPercent(PetKind::Attack)) / 100;
     rival.set_maxattackcoin(most * std::max(attackBet, 1));
+    Promise(rival.maxattackcoin());
     return rival;
 }
 

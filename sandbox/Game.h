@@ -50,7 +50,7 @@ public:
         int leaguePoints = 150;               // of the player in the last league: the next one's rivals are as good
         std::map<int, int64_t> leagueAwards;  // for its rank, by item, until they are claimed
         std::map<int, int64_t> boosts;        // of the coin production: ms left, by the percent that they add
-        int unfinished = 0;                   // the bet of a spin whose attack, raid or event isn't over
+        int64_t owed = 0;                     // coins, for an attack, a raid or an event that isn't over
     } memory;
 
     // ---- What they own, by item id: Wallet.cpp. The client hears of each change ----
@@ -122,8 +122,8 @@ public:
     pb::PlayerSimpleInfo AnyRival(const std::set<int64_t>& without = {});  // about as strong as the player
     pb::PlayerSimpleInfo MeetRival();                                      // for an attack: never one who is there
     // As an attack's screen shows them: with what it can win there, by its bet.
-    pb::PlayerSimpleInfo AttackTarget(pb::PlayerSimpleInfo rival) const;
-    pb::PlayerSimpleInfo MineTarget(pb::PlayerSimpleInfo rival) const;
+    pb::PlayerSimpleInfo AttackTarget(pb::PlayerSimpleInfo rival);
+    pb::PlayerSimpleInfo MineTarget(pb::PlayerSimpleInfo rival);
     static int64_t RobotId(int row);
     void ChooseRichling();  // whom the next raid robs: the richest of those
     void Rob(int64_t rivalId, int64_t coins);
@@ -180,6 +180,8 @@ public:
         int64_t coins = 0;             // dug up so far
     } raid;
     void StartRaid(int bet);
+    void Promise(int64_t coins);  // that the screen shows: they are owed
+    void Settle();                // what was left in the middle: its coins come by mail
     pb::RandomEvent luckyEvent;
     pb::STC_ATTACK_MSG lastAttack;  // until an ad has improved it
     pb::Item mineAttackAd;

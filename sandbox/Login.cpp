@@ -27,6 +27,7 @@ void CreatePlayer(Game& game, const pb::CTS_LOGIN_CREATE_PLAYER_MSG& request, pb
 
 void EnterGate(Game& game, const pb::CTS_GATE_LOGIN_MSG& request, pb::STC_GATE_LOGIN_MSG& reply) {
     if (game.session.empty() || request.sessionid() != game.session || !game.HasPlayer()) throw Refusal{pb::FAILURE};
+    game.Settle();
     game.Enter();
     reply.set_playerid(game.Player().id());
 }

@@ -117,7 +117,7 @@ void Attack(Game& game, const pb::CTS_SPIN_MINE_ATTACK_MSG& request, pb::STC_SPI
     const auto& mine = Find(*rival.mutable_civilization()->mutable_playermine(), request.mineid());
     const auto* type = game.tables.CfgMineType.Get(mine.id());
     const int bet = std::exchange(game.mineAttackBet, 0);
-    game.memory.unfinished = 0;
+    game.memory.owed = 0;
     const bool won = game.IsNew() || game.Wins(game.Village(), rival.civilization()),
                shield = !won && game.Between(1, 2) == 1;
     reply.set_win(won);
@@ -162,13 +162,14 @@ pb::PlayerMine Game::MakeMines(int level) const {
     return mines;
 }
 
-pb::PlayerSimpleInfo Game::MineTarget(pb::PlayerSimpleInfo rival) const {
+pb::PlayerSimpleInfo Game::MineTarget(pb::PlayerSimpleInfo rival) {
     auto& mines = *rival.mutable_civilization()->mutable_playermine();
     for (const int id : {kCoins, kWater, kCrystal}) {
         auto& mine = Find(mines, id);
         mine.set_count(Loot(*this, mine) * std::max(mineAttackBet, 1));
     }
     rival.set_maxattackcoin(mines.coinmine().count());
+    Promise(rival.maxattackcoin());
     return rival;
 }
 

@@ -17,6 +17,7 @@ void Dig(Game& game, const pb::CTS_STEAL_DIG_MSG& request, pb::STC_STEAL_DIG_MSG
     reply.set_digid(kHoles - int(raid.holes.size()));
     reply.set_totalcoin(raid.coins);
     reply.set_bet(raid.bet);
+    game.Promise(raid.coins * raid.bet);
     if (reply.digid() < kDigs) return;
 
     reply.set_raidpetcoin(raid.coins * game.PetPercent(Game::PetKind::Raid) / 100);
@@ -25,7 +26,7 @@ void Dig(Game& game, const pb::CTS_STEAL_DIG_MSG& request, pb::STC_STEAL_DIG_MSG
     game.Did(Deed::Raid);
     game.Rob(game.Values().richling().playerid(), raid.coins);
     raid = {};
-    game.memory.unfinished = 0;
+    game.memory.owed = 0;
     game.ChooseRichling();
     *reply.mutable_richling() = game.Values().richling();
 }

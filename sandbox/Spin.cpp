@@ -125,25 +125,12 @@ void PlayOut(Game& game, pb::STC_SPIN_START_MSG& reply) {
     }
 }
 
-// Who has left in the middle of an attack, a raid or an event, and spins again, gets coins for it by mail.
-void Settle(Game& game) {
-    const int bet = std::exchange(game.memory.unfinished, 0);
-    if (!bet) return;
-    game.attackBet = game.mineAttackBet = 0;
-    game.raid = {};
-    game.luckyEvent = {};
-    pb::Item loot;
-    loot.set_id(pb::BELONG_GOLD_COIN);
-    loot.set_count(game.WinningsOf(kEventValue) * bet);
-    game.SendMail("mail_unfinished_title", "mail_unfinished_text", {loot});
-}
-
 void Start(Game& game, const pb::CTS_SPIN_START_MSG& request, pb::STC_SPIN_START_MSG& reply) {
     auto& village = game.Village();
     if (request.bet() < 1) throw Refusal{pb::PARAMETER_ERROR};
     if (village.spin() < request.bet()) throw Refusal{pb::SPIN_LIMIT};
     village.set_spin(village.spin() - request.bet());
-    Settle(game);
+    game.Settle();
 
     const Award& award = Draw(game);
     game.nextAward = pb::SPIN_AWARD_NULL;
@@ -156,8 +143,9 @@ void Start(Game& game, const pb::CTS_SPIN_START_MSG& request, pb::STC_SPIN_START
     } else {
         for (int reel = 0; reel < 3; ++reel) result.add_slotid(award.symbol);
     }
+    if (std::ranges::find(kPlayedOut, award.type) != std::end(kPlayedOut))
+        game.memory.owed = game.WinningsOf(kEventValue) * request.bet();
     PlayOut(game, reply);
-    if (std::ranges::find(kPlayedOut, award.type) != std::end(kPlayedOut)) game.memory.unfinished = request.bet();
 
     game.Did(Deed::Spin);
     game.Values().set_spincounter(game.Values().spincounter() + 1);
@@ -173,7 +161,7 @@ void ChooseEvent(Game& game, const pb::CTS_RANDOM_EVENT_MSG& request, pb::STC_RA
     const auto item = std::ranges::find(event.items(), request.itemid(), &pb::Item::id);
     if (item == event.items().end()) throw Refusal{pb::PARAMETER_ERROR};
     *reply.mutable_item() = *item;
-    game.memory.unfinished = 0;
+    game.memory.owed = 0;
     game.Did(Deed::MeetLuckyEvent);
     if (item->id() == pb::BELONG_GOLD_COIN) return game.Give(*item);
     game.Raise(game.Village(), pb::AttrType(game.tables.CfgItem.Get(item->id())->attribute()), int(item->count()));
@@ -186,6 +174,21 @@ const Topic spins([](Rules& rules) {
 });
 
 }  // namespace
+
+void Game::Promise(int64_t coins) {
+    if (memory.owed) memory.owed = std::max(memory.owed, coins);
+}
+
+void Game::Settle() {
+    pb::Item loot;
+    loot.set_id(pb::BELONG_GOLD_COIN);
+    loot.set_count(std::exchange(memory.owed, 0));
+    if (!loot.count()) return;
+    attackBet = mineAttackBet = 0;
+    raid = {};
+    luckyEvent = {};
+    SendMail("mail_unfinished_title", "mail_unfinished_text", {loot});
+}
 
 bool Game::IsNew() const { return size_t(information.player().values().spincounter()) <= tables.Params(43).size(); }
 

@@ -389,10 +389,6 @@ TEST_F(SandboxPlay, WhatWasLeftBehindComesByMail) {
             return text;
         });
     };
-    Spin(pb::SPIN_AWARD_ATTACK, 3);
-    Spin(pb::SPIN_AWARD_COIN);
-    EXPECT_EQ(lastMail(), "mail_unfinished_title 1:27000");
-
     server.Do([](Game& game) {
         const auto& boxes = game.information.shop().undineshop().boxes();
         game.Paid(boxes.rbegin()->gifts(0).shopid());
@@ -406,6 +402,28 @@ TEST_F(SandboxPlay, WhatWasLeftBehindComesByMail) {
         game.Pass(7 * 24 * 60 * 60'000);
     });
     EXPECT_EQ(lastMail(), "mail_left_title 2:8 3:5");
+}
+
+TEST_F(SandboxPlay, WhoLeavesAnAttackOrARaidGetsWhatItHasShownByMail) {
+    const auto mailed = [this] {
+        return Look<int64_t>([](Game& game) { return game.mails.mails().rbegin()->items(0).count(); });
+    };
+    const auto target = Spin(pb::SPIN_AWARD_ATTACK, 3).attacktarget();
+    client.LogIn();
+    EXPECT_EQ(mailed(), std::max<int64_t>(target.maxattackcoin(), 27'000));
+
+    server.Do([](Game& game) { game.Values().mutable_richling()->set_totalcoin(900'000); });
+    Spin(pb::SPIN_AWARD_STEAL, 3);
+    pb::CTS_STEAL_DIG_MSG dig;
+    int64_t found = 0;
+    for (const int hole : {1, 3}) {
+        dig.set_posid(hole);
+        found = client.Ask<pb::STC_STEAL_DIG_MSG>(dig).totalcoin();
+    }
+    client.LogIn();
+    EXPECT_EQ(mailed(), found * 3);
+    client.LogIn();
+    EXPECT_EQ(Look<int>([](Game& game) { return game.mails.mails_size(); }), 3) << "with the welcome";
 }
 
 TEST_F(SandboxPlay, OneEventFollowsTheOther) {
