@@ -169,10 +169,8 @@ TEST_F(UnionScreensTest, TheLeaderChangesTheUnionAndItsMembers) {
     Press("UnionInfo");
     Run(0.1);
     EXPECT_TRUE(Shown("Members: 3/30") && !Shown("Edit")) << engine::Screen::Outline();
-    Press("HeadBox#2");
-    Run(0.1);
-    EXPECT_FALSE(IsOpen("UnionPlayerInfoPopup")) << "the player's own row";
-    Press("HeadBox");
+    EXPECT_FALSE(engine::Screen::Find("UnionInfoItem#2")->Get<ExButton>()->Usable()) << "the player's own row";
+    Press("UnionInfoItem");
     Run(0.1);
     EXPECT_TRUE(Shown("ID:B") && !Shown("Make leader"));
     Press("BtnAddFriend");
@@ -191,7 +189,7 @@ TEST_F(UnionScreensTest, TheLeaderChangesTheUnionAndItsMembers) {
     MaskManager::CloseNetWaiting();
     Press("CreateUnionPopup/CloseBtn");
 
-    Press("HeadBox#3");
+    Press("UnionInfoItem#3");
     Run(0.1);
     EXPECT_EQ(engine::Screen::Find("BtnAddFriend"), nullptr) << "a friend already";
     TakeSent();

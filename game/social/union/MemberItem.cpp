@@ -9,23 +9,23 @@ namespace VX {
 
 COMPONENT(MemberItem);
 
-void MemberItem::Awake() { m_HeadBox.exButton->onClick += engine::Call<&MemberItem::OnClick>(*this); }
+void MemberItem::Awake() { mRow.onClick += engine::Call<&MemberItem::OnClick>(*this); }
 
 void MemberItem::SetDate(const Record<pb::GuildMember>& member) {
     constexpr int kChairman = 1, kOneMember = 1;
     mInfo = {member, member->mutable_info()};
     ShowPlayer(mInfo, m_Head.image, m_HeadBox.image, m_MemberName.text);
-    m_Own.node->SetActive(mInfo->playerid() == Global::playerData->PlayerId);
+    const bool isOwn = mInfo->playerid() == Global::playerData->PlayerId;
+    m_Own.node->SetActive(isOwn);
     m_Post.text->text = member->title() == kChairman ? CfgData::GetText("gonghui_huizhang")
                                                      : CfgData::GetText("gonghui_chengyuan", kOneMember);
     m_LV.text->text = std::to_string(mInfo->level());
     m_CupLV.text->text = std::to_string(mInfo->star());
     ShowOnline(*mInfo, *m_Line.text, mOnlineTextCol, mOfflineCol);
+    mRow.UpdateTextsColor();
+    mRow.interactable = !isOwn;
 }
 
-void MemberItem::OnClick() {
-    if (mInfo->playerid() != Global::playerData->PlayerId)
-        UIManager::ShowPopup(PopupConst::UnionPlayerInfoPopup, {mInfo, mIsMineUnion});
-}
+void MemberItem::OnClick() { UIManager::ShowPopup(PopupConst::UnionPlayerInfoPopup, {mInfo, mIsMineUnion}); }
 
 }  // namespace VX

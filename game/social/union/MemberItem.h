@@ -21,8 +21,8 @@ private:
     const engine::Color mOnlineTextCol = engine::Color::Hex(node.Setting<std::string>("onlineColor", "#71F943")),
                         mOfflineCol = engine::Color::Hex(node.Setting<std::string>("offlineColor", "#FFFFFF"));
 
-    engine::Bound<engine::Image, ExButton> m_HeadBox{*this, "HeadBox"};
-    engine::Bound<engine::Image> m_Head{*this, "Head"};
+    ExButton& mRow = *node.Get<ExButton>();
+    engine::Bound<engine::Image> m_Head{*this, "Head"}, m_HeadBox{*this, "HeadBox"};
     engine::Bound<engine::Text> m_LV{*this, "LV"}, m_MemberName{*this, "MemberName"}, m_Post{*this, "Post"},
         m_Line{*this, "Line"}, m_CupLV{*this, "CupLV"};
     engine::Bound<> m_Own{*this, "Own"};  // lights the player among the others
