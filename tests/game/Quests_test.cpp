@@ -1,5 +1,6 @@
 #include "data/popups/MainPopups.h"
 #include "data/popups/QuestPopups.h"
+#include "engine/widgets/ScrollRect.h"
 #include "engine/widgets/Slider.h"
 #include "tests/GameTest.h"
 
@@ -80,6 +81,20 @@ TEST_F(QuestsTest, TheWindowOpensWhereSomethingWaits) {
     Answer("STC_TASK_COLLECT_AWARD taskPack { id: 3 tasks { id: 309001 type: 3 state: TASK_COLLECT } }");
     EXPECT_EQ(Buttons(), "d");
     EXPECT_FALSE(Find("QuestPopup/ToggleMain/ImgRedDot").Active());
+}
+
+TEST_F(QuestsTest, EachTabBeginsAtItsTop) {
+    std::string quests;
+    for (int i = 0; i < 12; ++i) quests += " tasks { id: 101001 maxValue: 30 }";
+    Open("dailyTask { id: 1" + quests + " } weekTask { id: 2" + quests + " }");
+    auto& view = *engine::Screen::Find("QuestPopup/ScrollView")->Get<engine::ScrollRect>();
+    view.SetNormalizedPosition({0, 0});
+    EventManager::Broadcast(EventIds::Event_Quest_GetReward);
+    Run(0.1);
+    EXPECT_EQ(view.NormalizedPosition().y, 0) << "a reward leaves the list where it is";
+    Press("ToggleWeekly");
+    Run(0.1);
+    EXPECT_EQ(view.NormalizedPosition().y, 1);
 }
 
 TEST_F(QuestsTest, BoxesStandWhereTheBarOfPointsOpensThem) {
