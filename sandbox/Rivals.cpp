@@ -1,4 +1,5 @@
 // The other players: robots with a village each.
+#include <boost/algorithm/string/predicate.hpp>
 #include <ranges>
 
 #include "sandbox/Rules.h"
@@ -10,6 +11,7 @@ constexpr int64_t kFirstRobot = 20000;  // + row of the table: a robot's player 
 constexpr int kMinutesOfMining = 240, kTopMineLevel = 40;
 constexpr int64_t kDay = 24 * 3'600'000;
 constexpr size_t kNear = 5;
+constexpr const char* kNamesake = "Quentin";  // whom the table calls as the player is called
 
 pb::HeadImage HeadOf(int id) {
     pb::HeadImage head;
@@ -74,6 +76,8 @@ pb::PlayerSimpleInfo Game::Rival(int64_t playerId) const {
     rival.set_playercode(std::to_string(playerId));
     const auto name = names.find(playerId);
     rival.set_playername(name == names.end() ? robot->name() : name->second);
+    if (boost::iequals(rival.playername(), information.player().values().playername()))
+        rival.set_playername(kNamesake);
     const auto robbed = memory.robbed.find(playerId);
     rival.set_totalcoin(robot->coin() - (robbed == memory.robbed.end() ? 0 : int64_t(robbed->second)));
     rival.set_cup(robot->cup());

@@ -344,6 +344,14 @@ TEST_F(SandboxPlay, AUnionIsLedOrHelped) {
     EXPECT_EQ(left[1].msgid(), messages[1].msgid());
 }
 
+TEST_F(SandboxPlay, NoRivalIsCalledAsThePlayerIs) {
+    const auto nameOfFirst = [](Game& game) { return game.Rival(Game::RobotId(1)).playername(); };
+    pb::CTS_MODIFY_PLAYER_INFOMATION_MSG rename;
+    rename.set_playername(Look<std::string>(nameOfFirst));
+    client.Ask<pb::STC_MODIFY_PLAYER_INFOMATION_MSG>(rename);
+    EXPECT_NE(Look<std::string>(nameOfFirst), rename.playername());
+}
+
 TEST_F(SandboxPlay, FriendsAnswerLetters) {
     pb::CTS_FRIEND_CHAT_MSG letter;
     letter.set_friendid(
