@@ -56,8 +56,10 @@ void Search(Game& game, const pb::CTS_FRIEND_SEARCH_MSG& request, pb::STC_FRIEND
     }
 }
 
+bool IsFull(Game& game) { return Friends(game).friends_size() >= Friends(game).maxfriendcount(); }
+
 void CheckRoom(Game& game) {
-    if (Friends(game).friends_size() >= Friends(game).maxfriendcount()) throw Refusal{pb::FRIEND_ADD_MAX};
+    if (IsFull(game)) throw Refusal{pb::FRIEND_ADD_MAX};
 }
 
 void Ask(Game& game, const pb::CTS_FRIEND_ADD_REQUEST_MSG& request, pb::STC_FRIEND_ADD_REQUEST_MSG& reply) {
@@ -72,15 +74,23 @@ void Ask(Game& game, const pb::CTS_FRIEND_ADD_REQUEST_MSG& request, pb::STC_FRIE
     game.Push(push);
 }
 
-void AnswerRequest(Game& game, const pb::CTS_FRIEND_AGREE_MSG& request, pb::STC_FRIEND_AGREE_MSG& reply) {
+void AnswerOne(Game& game, int64_t asked, pb::STC_FRIEND_AGREE_MSG& reply) {
     auto& requests = *Friends(game).mutable_requests();
-    const auto asked =
-        request.playerid() == kEverybody && !requests.empty() ? requests.begin()->playerid() : request.playerid();
     if (!Find(requests, asked)) throw Refusal{pb::FRIEND_REQUEST_NOT_EXIST};
-    if (request.type() == kAccept) CheckRoom(game);
+    if (reply.type() == kAccept) CheckRoom(game);
     requests.erase(std::ranges::find(requests, asked, &pb::FriendRequest::playerid));
     reply.set_playerid(asked);
-    if (request.type() == kAccept) *reply.mutable_friend_() = game.AddFriend(asked);
+    if (reply.type() == kAccept) *reply.mutable_friend_() = game.AddFriend(asked);
+}
+
+void AnswerRequest(Game& game, const pb::CTS_FRIEND_AGREE_MSG& request, pb::STC_FRIEND_AGREE_MSG& reply) {
+    const auto& requests = Friends(game).requests();
+    if (request.playerid() != kEverybody || requests.empty()) return AnswerOne(game, request.playerid(), reply);
+    AnswerOne(game, requests[0].playerid(), reply);
+    while (!requests.empty() && (request.type() == kRefuse || !IsFull(game))) {
+        game.Push(reply);  // each tells of one
+        AnswerOne(game, requests[0].playerid(), reply);
+    }
 }
 
 void Delete(Game& game, const pb::CTS_FRIEND_DELETE_MSG& request, pb::STC_FRIEND_DELETE_MSG&) {

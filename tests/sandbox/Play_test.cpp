@@ -352,6 +352,21 @@ TEST_F(SandboxPlay, NoRivalIsCalledAsThePlayerIs) {
     EXPECT_NE(Look<std::string>(nameOfFirst), rename.playername());
 }
 
+TEST_F(SandboxPlay, AllWhoAskBecomeFriendsAsLongAsThereIsRoom) {
+    server.Do([](Game& game) { Command(game, "friends 48"); });  // and four strangers ask
+    pb::CTS_FRIEND_AGREE_MSG answer;
+    answer.set_playerid(-1);
+    answer.set_type(1);
+    client.Send(answer);
+    const auto first = client.Receive<pb::STC_FRIEND_AGREE_MSG>(), second = client.Receive<pb::STC_FRIEND_AGREE_MSG>();
+    EXPECT_NE(first.friend_().playerid(), second.friend_().playerid());
+    EXPECT_EQ(client.Ask<pb::STC_FRIEND_AGREE_MSG>(answer).errorcode(), pb::FRIEND_ADD_MAX);
+    answer.set_type(2);
+    client.Send(answer);
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(client.Receive<pb::STC_FRIEND_AGREE_MSG>().errorcode(), pb::SUCCESS);
+    EXPECT_EQ(Look<int>([](Game& game) { return game.information.playerfriend().requests_size(); }), 0);
+}
+
 TEST_F(SandboxPlay, FriendsAnswerLetters) {
     pb::CTS_FRIEND_CHAT_MSG letter;
     letter.set_friendid(
