@@ -104,6 +104,7 @@ void GiveSpins(Game& game, const pb::CTS_FRIEND_GIFT_SPIN_MSG& request, pb::STC_
         if (request.playerid() != kEverybody && request.playerid() != each.playerid()) continue;
         if (each.giftsend().state() != pb::GIFT_CAN_SEND) continue;
         each.mutable_giftsend()->set_state(pb::GIFT_SENT);
+        game.memory.gaveSpins.insert(each.playerid());
         each.mutable_giftcollect()->set_state(pb::GIFT_COLLECT);
         *reply.add_friends() = each;
         pb::STC_FRIEND_RECEIVE_SPIN_GIFT_MSG push;
@@ -197,6 +198,7 @@ void MakeFriends(Game& game) {
 
 void BeginDay(Game& game) {
     Friends(game).set_cardsendcount(0);
+    game.memory.gaveSpins.clear();
     for (auto& each : *Friends(game).mutable_friends()) {
         each.mutable_giftsend()->set_state(pb::GIFT_CAN_SEND);
         *each.mutable_info()->mutable_askcard() = AskFor(game, game.DrawCards(1)[0]);
@@ -231,7 +233,7 @@ pb::Friend& Game::AddFriend(int64_t playerId) {
     added.set_playerid(playerId);
     *added.mutable_info() = Rival(playerId);
     added.mutable_info()->set_friendstate(kIsFriend);
-    added.mutable_giftsend()->set_state(pb::GIFT_CAN_SEND);
+    added.mutable_giftsend()->set_state(memory.gaveSpins.contains(playerId) ? pb::GIFT_SENT : pb::GIFT_CAN_SEND);
     return added;
 }
 

@@ -51,6 +51,7 @@ public:
         std::map<int, int64_t> leagueAwards;  // for its rank, by item, until they are claimed
         std::map<int, int64_t> boosts;        // of the coin production: ms left, by the percent that they add
         int64_t owed = 0;                     // coins, for an attack, a raid or an event that isn't over
+        std::set<int64_t> gaveSpins;          // today, to these players
     } memory;
 
     // ---- What they own, by item id: Wallet.cpp. The client hears of each change ----

@@ -367,6 +367,21 @@ TEST_F(SandboxPlay, AllWhoAskBecomeFriendsAsLongAsThereIsRoom) {
     EXPECT_EQ(Look<int>([](Game& game) { return game.information.playerfriend().requests_size(); }), 0);
 }
 
+TEST_F(SandboxPlay, AFriendGetsSpinsOnceADayAlsoAfterABreak) {
+    pb::CTS_FRIEND_GIFT_SPIN_MSG gift;
+    gift.set_playerid(Game::RobotId(2));
+    EXPECT_EQ(client.Ask<pb::STC_FRIEND_GIFT_SPIN_MSG>(gift).friends_size(), 1);
+    pb::CTS_FRIEND_DELETE_MSG end;
+    end.set_playerid(gift.playerid());
+    client.Ask<pb::STC_FRIEND_DELETE_MSG>(end);
+    pb::CTS_FRIEND_ADD_REQUEST_MSG again;
+    again.set_playerid(gift.playerid());
+    client.Ask<pb::STC_FRIEND_ADD_REQUEST_MSG>(again);
+    EXPECT_EQ(client.Ask<pb::STC_FRIEND_GIFT_SPIN_MSG>(gift).friends_size(), 0);
+    server.Do([](Game& game) { game.Pass(24 * 60 * 60'000); });
+    EXPECT_EQ(client.Ask<pb::STC_FRIEND_GIFT_SPIN_MSG>(gift).friends_size(), 1);
+}
+
 TEST_F(SandboxPlay, FriendsAnswerLetters) {
     pb::CTS_FRIEND_CHAT_MSG letter;
     letter.set_friendid(
