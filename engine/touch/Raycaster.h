@@ -7,6 +7,8 @@ namespace engine {
 class Raycaster : public Component {
 public:
     using Component::Component;
+    double since = 0;  // when its screen came to light, in real time
+    void OnEnable() override { since = Time::real; }
     static bool Reaches(const Node& node);  // canvas groups may let touches through, too
 };
 

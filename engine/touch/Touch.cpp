@@ -2,6 +2,7 @@
 
 #include <fmt/core.h>
 
+#include "engine/touch/Aim.h"
 #include "engine/touch/Reach.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/ScrollRect.h"
@@ -26,11 +27,11 @@ bool Rests() {
     return (finger.position - finger.pressPosition).Length() < kSlip;
 }
 
-void Begin(const Node* taker, Vector2 at) {
-    if (std::exchange(down, true)) return;
+void Begin(const Node* taker, Vector2 at, bool presses = true) {
+    down = true;
     moved = false;
     finger = {at, at, {}};
-    pressed = taker ? const_cast<Node*>(Reach::PressedAt(*taker)) : nullptr;
+    pressed = taker && presses ? const_cast<Node*>(Reach::PressedAt(*taker)) : nullptr;
     dragged = taker ? const_cast<Node*>(Reach::DraggedAt(*taker)) : nullptr;
     if (auto* edited = InputField::Focused(); edited && pressed.Get() != &edited->node) edited->End();
     for (const Node* step = taker; step; step = step->Parent())  // a touch stops the list that glides
@@ -55,7 +56,12 @@ void ScrollTo(const Node& target, const Node* from) {
 
 }  // namespace
 
-void Down(Vector2 at) { Begin(Reach().At(at), at); }
+void Down(Vector2 at) {
+    static Aim aim;
+    if (down) return;
+    const Reach reach;
+    Begin(reach.At(at), at, aim.CanMean(reach, at));
+}
 
 void Move(Vector2 to) {
     if (!down) return;

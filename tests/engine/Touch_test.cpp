@@ -192,6 +192,54 @@ TEST_F(TouchTest, AimsAtAFreePlaceOfANode) {
     EXPECT_EQ(Obstacle("Under"), "Under is covered by Over of screen");
 }
 
+void Tap(Vector2 at) {
+    Touch::Down(at);
+    Touch::Up();
+}
+
+TEST_F(TouchTest, AFingerPressesNothingThatHasJustComeToLight) {
+    constexpr Vector2 kHere{360, 640}, kThere{360, 240};
+    constexpr const char* kPopup = R"({"@is": "Canvas Raycaster", "@overrideSorting": true, "@sortingOrder": 5,
+        "Dim": "Image", "Ok": {"@is": "Image Button", "@size": [200, 200]}})";
+    Node& page = Make(R"({"Buy": {"@is": "Image Button", "@size": [300, 300]},
+                          "Spin": {"@is": "Image Button", "@size": [300, 300], "@pos": [0, -400]}})");
+    Counter buy(*page.Find("Buy")), spin(*page.Find("Spin"));
+    Run(1);
+    for (int i = 0; i < 3; ++i) Tap(kHere), Run(0.1);
+    EXPECT_EQ(buy.clicks, 3) << "it was there all the time";
+
+    Node& popup = Make(kPopup, "popup");
+    Counter ok(*popup.Find("Ok"));
+    ok.button.onClick += Callback<>(popup, [&] { popup.Destroy(); });
+    Tap(kHere);
+    Run(0.2);
+    Tap(kHere);
+    EXPECT_EQ(ok.clicks, 0) << "it has opened under the finger";
+    Run(0.3);
+    Tap(kHere);
+    EXPECT_EQ(ok.clicks, 1);
+    Run(0.15);
+    Tap(kHere);
+    EXPECT_EQ(buy.clicks, 3) << "what closed was meant";
+    Tap(kThere);
+    EXPECT_EQ(spin.clicks, 1) << "the finger has gone there for it";
+    Run(0.5);
+    Tap(kHere);
+    EXPECT_EQ(buy.clicks, 4);
+
+    page.Find("Buy")->SetActive(false);  // on the same screen, after an answer of the server
+    Node& next = Make(R"({"Next": {"@is": "Image Button", "@size": [300, 300]}})");
+    Counter more(*next.Find("Next"));
+    Run(0.15);
+    Tap(kHere);
+    Press("Next");
+    EXPECT_EQ(more.clicks, 1) << "who names it means it";
+
+    Make(kPopup, "popup");
+    Tap(kThere);
+    EXPECT_EQ(spin.clicks, 1);
+}
+
 class ListTest : public TouchTest {
 protected:
     static constexpr const char* kList = R"({"@is": "ScrollRect", "@size": [400, 400],
@@ -204,6 +252,7 @@ protected:
 };
 
 TEST_F(ListTest, ASmallSlipIsAClickAndMoreADrag) {
+    Run(1);
     Counter first(*list.Find("First"));
     const Vector2 on{360, 640 + 150};
     const auto move = [&](Vector2 from, float up) {
@@ -238,6 +287,7 @@ TEST_F(TouchTest, ASlipOverWhatIgnoresDragsStaysAClick) {
     Node& page = Make(R"({"Button": {"@is": "Image Button", "@size": [300, 300]}})");
     Counter button(*page.Find("Button"));
     page.Add<Still>();
+    Run(1);
     Touch::Down({360, 640});
     Touch::Move({400, 660});
     Touch::Up();
