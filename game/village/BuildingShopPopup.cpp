@@ -14,6 +14,7 @@
 #include "game/village/VillageBuildings.h"
 #include "net/NetProxy.h"
 #include "ui/screens/PopupBase.h"
+#include "ui/texts/StaticLabel.h"
 #include "ui/widgets/ExButton.h"
 
 namespace VX {
@@ -102,6 +103,7 @@ public:
 private:
     void RefreshUI(const List<pb::Building>& changed);
     void UpdateUI();
+    void ShowAutoBuy();
     void AutoLvUpdate();
     void YieldAuto();
 
@@ -114,7 +116,8 @@ private:
     CloseButton m_CloseBtn{*this, "CloseBtn"};
     Bound<ExButton> m_BtnAutoBuy{*this, "BtnAutoBuy"};
     Bound<engine::Text> m_TxtBldLv{*this, "TxtBldLv"}, m_TextAutoCost{*this, "TextAutoCost"};
-    Bound<> m_AutoCost{*this, "AutoCost"};
+    Bound<> m_AutoCost{*this, "AutoCost"}, m_TextBuy{*this, "BtnAutoBuy/TextBuy"};
+    Bound<StaticLabel> m_TextSome{*this, "TextSome"};
     std::vector<BuildingShopItem*> items;
 };
 
@@ -128,6 +131,7 @@ void BuildingShopPopup::Start() {
 
     m_BtnAutoBuy.exButton->onClick += Call<&BuildingShopPopup::AutoLvUpdate>(*this);
     EventManager::Listen(EventIds::Event_Building_Upgrade, Call<&BuildingShopPopup::RefreshUI>(*this));
+    EventManager::Listen(EventIds::Event_TopResBar_Update_Coin, Call<&BuildingShopPopup::UpdateUI>(*this));
     EventManager::Listen(EventIds::OverHome3, Call<&BuildingShopPopup::OverHome3>(*this));
     EventManager::Listen(EventIds::MysteryGuide, Call<&BuildingShopPopup::OnMysteryGuide>(*this));
 
@@ -144,14 +148,29 @@ void BuildingShopPopup::Start() {
 void BuildingShopPopup::UpdateUI() {
     const int level = Global::playerData->GetCiviUpdateLv();
     m_TxtBldLv.text->text = CfgData::GetText("lv_x_text", level);
-    int64_t costOfAll = 0;
-    for (auto* item : items) {
-        item->UpdateUI(level);
-        if (!item->isMaxLv) costOfAll += item->levelUpCoinCost;
+    for (auto* item : items) item->UpdateUI(level);
+    ShowAutoBuy();
+}
+
+// The server raises one building after the other as far as the coins go. So does the button say, unless they are enough
+// for all, or for none.
+void BuildingShopPopup::ShowAutoBuy() {
+    int all = 0, some = 0;
+    int64_t costOfAll = 0, costOfSome = 0;
+    for (const auto* item : items) {
+        const int64_t cost = item->isMaxLv ? 0 : item->levelUpCoinCost;
+        if (cost == 0) continue;
+        ++all, costOfAll += cost;
+        if (costOfSome + cost <= Global::playerData->Coin) ++some, costOfSome += cost;
     }
-    m_AutoCost.node->SetActive(costOfAll > 0);
-    m_BtnAutoBuy.exButton->SetObstacle(costOfAll > 0 ? "" : CfgData::GetText("build_done_text"));
-    m_TextAutoCost.text->text = GameUtils::GetFormatAmountString(costOfAll);
+    const bool isPart = some > 0 && some < all;
+    m_TextBuy.node->SetActive(!isPart);
+    m_TextSome.node->SetActive(isPart);
+    m_TextSome.staticLabel->SetParameter(some, all);
+    m_AutoCost.node->SetActive(all > 0);
+    m_TextAutoCost.text->text = GameUtils::GetFormatAmountString(isPart ? costOfSome : costOfAll);
+    m_BtnAutoBuy.exButton->SetObstacle(all > 0 ? "" : CfgData::GetText("build_done_text"));
+    if (some == 0) m_BtnAutoBuy.exButton->SetGray(true);  // the server says why
 }
 
 void BuildingShopPopup::RefreshUI(const List<pb::Building>& changed) {

@@ -66,6 +66,21 @@ TEST_F(BuildingTest, ABuildingThatIsAheadWaitsForTheOthers) {
     EXPECT_EQ(CostColor(2), engine::Color::Hex("#AD7B4EFF"));
 }
 
+TEST_F(BuildingTest, UpgradeAllSaysWhatTheCoinsAreEnoughFor) {
+    const auto offer = [this](int64_t coins) {
+        Global::playerData->Coin = coins;
+        EventManager::Broadcast(EventIds::Event_TopResBar_Update_Coin);
+        return Find("BuildingShopPopup/TextAutoCost").Get<engine::Text>()->text;
+    };
+    const auto isGrey = [this] { return bool(Find("BuildingShopPopup/BtnAutoBuy").Get<engine::Image>()->material); };
+    Show(1, {5, 5, 6, 5, 5});
+    EXPECT_TRUE(Shown("Upgrade all") && !isGrey());
+    EXPECT_EQ(offer(30'000), "27.6K");
+    EXPECT_TRUE(Shown("Upgrade 2 of 4") && !Shown("Upgrade all") && !isGrey());
+    EXPECT_EQ(offer(10'000), "55.2K");
+    EXPECT_TRUE(Shown("Upgrade all") && isGrey());
+}
+
 TEST_F(BuildingTest, TheHighestLevelOfTheGameCostsNothing) {
     Show(30, {601, 600, 600, 600, 600});
     EXPECT_EQ(Upgradable(), "-++++");
