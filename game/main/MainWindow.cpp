@@ -187,6 +187,7 @@ void MainWindow::SelectPage() {
 }
 
 void MainWindow::OnSkipToAnywhere(const PageJump& jump) {
+    UIManager::CloseAllPopup();  // what lies over the pages would hide where it leads
     const bool toShop = jump.page == MainWindowType::Shop;
     if (toShop && jump.shopItemType) Global::playerData->ShopItemType = jump.shopItemType;
     const bool isThere = jump.page == CurrentPage();

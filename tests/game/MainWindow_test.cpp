@@ -1,7 +1,9 @@
 #include "data/GuideConst.h"
+#include "data/popups/SettingsPopups.h"
 #include "tests/GameTest.h"
 #include "ui/screens/ScreenSizeChecker.h"
 #include "ui/screens/SwipeManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace VX {
 namespace {
@@ -53,7 +55,9 @@ TEST_F(MainWindowTest, PagesComeByTheirButtonsAndByJumps) {
     Press("BtnUnion/ActiveButton");
     EXPECT_EQ(TakeTold(), "UnionWindow -ShopWindow");
 
+    UIManager::ShowPopup(PopupConst::GameHelpPopup);
     Jump({MainWindowType::Shop, pb::SHOP_COIN});
+    EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::GameHelpPopup)) << "it would hide the page";
     EXPECT_EQ(player.ShopItemType, pb::SHOP_COIN);
     EXPECT_EQ(TakeTold(), "-UnionWindow ShopWindow");
     Jump({MainWindowType::Shop});
