@@ -3,7 +3,9 @@
 #include "core/CoroutineRunner.h"
 #include "core/ResourceManager.h"
 #include "core/Tool.h"
+#include "engine/stage/Canvas.h"
 #include "engine/tween/Tween.h"
+#include "ui/screens/ScreenSizeChecker.h"
 #include "ui/sound/SoundConst.h"
 #include "ui/sound/SoundManager.h"
 
@@ -57,10 +59,11 @@ Routine AttackScene::Launch() {
 }
 
 Routine AttackScene::Fly(const Node& target) {
-    constexpr float kSeconds = 0.6f, kHeight = 12;
+    constexpr float kSeconds = 0.6f, kSize = 100;
     AddEffect("Fx_Attack_Fire_Fly", target, [](Node& shot) {
         const Vector3 end = shot.transform.Position();
-        shot.transform.SetPosition(end + Vector3(0, kHeight));
+        const float top = (ScreenSizeChecker::RealScreenSize.y / 2 + kSize) * engine::kWorldUnit;
+        shot.transform.SetPosition({end.x, top, end.z});
         Tween::WorldMoveY(shot, end.y, kSeconds).SetEase(Tween::InSine).OnComplete(engine::Call<&Node::Destroy>(shot));
     });
     co_await Seconds(kSeconds - 0.05);
