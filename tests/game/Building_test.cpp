@@ -1,6 +1,7 @@
 #include <array>
 #include <cmath>
 
+#include "core/Tool.h"
 #include "data/GuideConst.h"
 #include "data/popups/VillagePopups.h"
 #include "game/village/VillageBuildings.h"
@@ -73,6 +74,7 @@ TEST_F(BuildingTest, UpgradeAllSaysWhatTheCoinsAreEnoughFor) {
         return Find("BuildingShopPopup/TextAutoCost").Get<engine::Text>()->text;
     };
     const auto isGrey = [this] { return bool(Find("BuildingShopPopup/BtnAutoBuy").Get<engine::Image>()->material); };
+    Tool::GrayMaterialMaterial();
     Show(1, {5, 5, 6, 5, 5});
     EXPECT_TRUE(Shown("Upgrade all") && !isGrey());
     EXPECT_EQ(offer(30'000), "27.6K");
