@@ -1,5 +1,6 @@
 #include "monkey/Phone.h"
 
+#include <nlohmann/json.hpp>
 #include <sstream>
 
 #include "engine/assets/Assets.h"
@@ -8,6 +9,7 @@
 #include "engine/program/Application.h"
 #include "engine/program/Http.h"
 #include "engine/program/Log.h"
+#include "engine/program/Settings.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scene.h"
 #include "engine/stage/Screen.h"
@@ -48,6 +50,7 @@ Phone::Phone() {
     server.memory.time = kBegin;
     Time::startUtcMs = kBegin;
     Do("chance 1");
+    engine::Settings::Set("accountSdk", {{"pay", "done"}});
     engine::Log::sink = [this](engine::Log::Level level, const std::string& text) {
         if (level == engine::Log::kException) thrown.push_back(text);
     };

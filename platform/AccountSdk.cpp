@@ -11,6 +11,7 @@
 #include "engine/program/Settings.h"
 #include "engine/scene/Scene.h"
 #include "platform/Later.h"
+#include "platform/PaymentSheet.h"
 
 namespace platform {
 namespace {
@@ -102,7 +103,12 @@ void AccountSdk::Login(const std::string& node, const std::string& type, const c
 }
 
 void AccountSdk::Pay(const std::vector<std::string>& arguments) {
-    const Code code = Outcome("pay");
+    if (engine::Settings::Get<engine::Layout>("accountSdk").at("pay") != "ask")
+        return EndPayment(arguments, Outcome("pay"));
+    AskToBuy(arguments.at(4), [arguments](bool buys) { EndPayment(arguments, buys ? kDone : kFailed); });
+}
+
+void AccountSdk::EndPayment(const std::vector<std::string>& arguments, int code) {
     if (code != kFailed) AddOrder(arguments.at(2));
     if (code == kDone) ReportOrders();
     Send(arguments[0], "onPayFinish", {{"code", code}});

@@ -158,6 +158,24 @@ TEST_F(SdkPluginTest, AnOrderReachesTheServerWhenItIsPaid) {
     }
 }
 
+TEST_F(SdkPluginTest, ThePhoneAsksBeforeItTakesMoney) {
+    engine::Settings::Set("accountSdk", {{"pay", "ask"}});
+    std::string log;
+    engine::Log::sink = [&](auto, const std::string& line) { log += line; };
+    const auto answer = [&log](const char* button) {
+        SdkPlugin::HavixPay("0", "401", "Diamonds", "coin_401");
+        Run(1);
+        EXPECT_TRUE(Shown("Diamonds") && Shown("$ 0.99"));
+        EXPECT_EQ(log.find("onPayFinish"), log.npos) << "nobody has answered yet";
+        Press(button);
+        Run(0.5);
+        EXPECT_FALSE(Shown("$ 0.99"));
+        return std::exchange(log, "");
+    };
+    EXPECT_NE(answer("Cancel").find(R"(onPayFinish: {"code":-1})"), log.npos);
+    EXPECT_NE(answer("Buy").find(R"(onPayFinish: {"code":1})"), log.npos);
+}
+
 TEST_F(SdkPluginTest, SharedLinksNameThePlayer) {
     Global::playerData->PlayerId = 42;
     FbShareUtils::ShareWithKey("fb_attack");
