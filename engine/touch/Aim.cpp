@@ -8,8 +8,8 @@
 namespace engine {
 namespace {
 
-constexpr double kSight = 0.3;  // seconds from a change to a finger that heeds it
-constexpr float kSpread = 60;   // pixels between two presses that are meant for one place
+constexpr double kSight = 0.35;  // seconds from a change to a finger that heeds it
+constexpr float kSpread = 60;    // pixels between two presses that are meant for one place
 
 const Node* PressedAt(const Reach& reach, Vector2 place) {
     const Node* taker = reach.At(place);
@@ -29,7 +29,7 @@ bool IsRead(const Node& node) {
 
 bool Aim::CanMean(const Reach& reach, Vector2 place) {
     [[maybe_unused]] static const bool hooked =
-        (Frame::OnEnd() += Callback<>(Process(), [this] { KeepLooking(); }), true);
+        (Frame::OnEnd() += Callback<>(Process(), [this] { Look(Reach()); }), true);
     const Node* pressed = PressedAt(reach, place);
     if ((place - mPlace).Length() > kSpread) {
         const auto* screen = pressed ? pressed->GetAbove<Raycaster>() : nullptr;
@@ -41,15 +41,9 @@ bool Aim::CanMean(const Reach& reach, Vector2 place) {
 }
 
 void Aim::Look(const Reach& reach) {
-    mLooked = Time::real;
     const int id = IdOf(PressedAt(reach, mPlace));
     if (id && id != mHere) mHere = id, mSince = Time::real;  // nobody: the game may wait for the server, unseen
     if (Time::real >= mSince + kSight) mSeen = mHere;
-}
-
-void Aim::KeepLooking() {
-    constexpr double kPause = 0.1;
-    if (Time::real >= mLooked + kPause) Look(Reach());
 }
 
 }  // namespace engine

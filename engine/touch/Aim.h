@@ -21,13 +21,12 @@ public:
 
 private:
     void Look(const Reach& reach);
-    void KeepLooking();
 
     // Where the finger came down last: who takes its presses there, since when, and who did when the player could
     // last have seen it. Nodes by their ids, 0 for nobody.
     Vector2 mPlace;
     int mHere = 0, mSeen = 0;
-    double mSince = 0, mLooked = 0;
+    double mSince = 0;
 };
 
 }  // namespace engine
