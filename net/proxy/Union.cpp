@@ -33,8 +33,12 @@ void RecJoinUnion(const Record<pb::STC_GUILD_SELF_MSG>& reply) {
     if (!IsFine(reply)) return;
     const auto guild = RECORD(reply, guild);
     if (reply->sceneid() == UnionScene::Quietly) return Global::playerData->UpdateUnionInfo(guild);
-    if (guild) StoreUnion(guild);
+    const bool isMember = Global::playerData->HasJoinUnion();
+    if (guild || isMember) StoreUnion(guild);
     RefreshUnion();
+    if (!guild || isMember) return;
+    UIManager::ClosePopup(PopupConst::CreateUnionPopup);
+    UIManager::ClosePopup(PopupConst::ApplicationUnionPopup);
 }
 
 void RecSearchForUnion(const Record<pb::STC_GUILD_SEARCH_MSG>& reply) {
