@@ -134,7 +134,11 @@ void Game::GiveLottoTickets(int count) {
 
 void Game::ChangeBoards() {
     const bool isOpen = Village().level() >= tables.Param(63);
-    if (isOpen && Values().razur().lefttime() == 0) SetUpRazur(*this, Values().razur().round() + 1);
+    if (!isOpen || Values().razur().lefttime() > 0) return;
+    SetUpRazur(*this, Values().razur().round() + 1);
+    pb::STC_RAZUR_QUERY_MSG push;
+    *push.mutable_razur() = Values().razur();
+    Push(push);
 }
 
 }  // namespace VX::sandbox

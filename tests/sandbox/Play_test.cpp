@@ -708,6 +708,9 @@ TEST_F(SandboxPlay, TheRazurBoardComesWithItsLevel) {
     EXPECT_EQ(time(), 0);
     server.Do([](Game& game) { Command(game, "grow 9"); });
     EXPECT_GT(time(), 0);
+    server.Do([](Game& game) { game.Pass(7 * 24 * 60 * 60'000); });
+    for (int round = 1; round == 1 && !HasFailure();)  // the next one comes unasked
+        round = client.Receive<pb::STC_RAZUR_QUERY_MSG>().razur().round();
 }
 
 TEST_F(SandboxPlay, APackIsCountedByWhatIsInIt) {
