@@ -178,4 +178,12 @@ void Game::GiveCards(const std::vector<int>& ids) {
     Push(push);
 }
 
+void Game::GiveCard(int id, const std::string& giver) {
+    GiveCards({id});
+    pb::STC_GUILD_RECEIVE_CARD_NOTIFY_MSG push;  // clients say the same of friends
+    push.mutable_card()->set_id(id);
+    push.set_playername(giver);
+    Push(push);
+}
+
 }  // namespace VX::sandbox

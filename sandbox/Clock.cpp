@@ -59,6 +59,8 @@ void Game::Pass(int64_t ms) {
     if (mOffered >= kHour) OfferCoins();
     for (const auto& [name, message] : Kept()) Age(*message, ms);
     AnswerLetters();
+    BringCardOfFriend();
+    BringHelpOfMembers();
     EndPacks();
     ChangeBoards();
     ChangeCarnival();

@@ -169,8 +169,8 @@ pb::AskCard AskFor(const Game& game, int cardId) {
 void AskForCard(Game& game, const pb::CTS_FRIEND_ASK_CARD_MSG& request, pb::STC_FRIEND_ASK_CARD_MSG& reply) {
     auto& ask = *game.Values().mutable_askcard();
     if (ask.leftms() > 0) throw Refusal{pb::TODAY_TIMES_LIMIT};
+    if (!game.tables.CfgCards.Get(request.cardid())) throw Refusal{pb::PARAMETER_ERROR};
     ask = AskFor(game, request.cardid());
-    game.GiveCards({request.cardid()});
     *reply.mutable_askcard() = ask;
 }
 
@@ -271,6 +271,16 @@ void Game::AnswerLetters() {
         *push.mutable_message() = AddMessage(*this, each, each.playerid(), "Good to hear from you!");
         Push(push);
     }
+}
+
+void Game::BringCardOfFriend() {
+    const auto& friends = information.playerfriend().friends();
+    if (Values().askcard().state() != kOpen || friends.empty()) return;
+    auto& ask = *Values().mutable_askcard();
+    if (ask.leftms() > AskFor(*this, ask.cardid()).leftms() - kUntilHelp) return;
+    ask.set_state(kAnswered);
+    TellVillage();
+    GiveCard(ask.cardid(), friends[Between(0, friends.size() - 1)].info().playername());
 }
 
 }  // namespace VX::sandbox

@@ -93,6 +93,7 @@ public:
     // ---- Cards.cpp, Pets.cpp, Mines.cpp ----
     std::vector<int> DrawCards(int count);  // by chance
     void GiveCards(const std::vector<int>& ids);
+    void GiveCard(int id, const std::string& giver);  // who is named
     void TakeCards(const google::protobuf::RepeatedPtrField<pb::Card>& given);
     void LayEggs();       // of pets that have been earned
     void BringPetFood();  // the free one, once its time has come
@@ -149,11 +150,14 @@ public:
     pb::Friend& AddFriend(int64_t playerId);
     // Exactly so many, of whom some wrote, gave spins or are here now. Some strangers ask to be one.
     void KeepFriends(int count);
-    void AnswerLetters();  // as friends do, when the player wrote last
-    void TellFriends();    // that a new day has changed
+    void AnswerLetters();      // as friends do, when the player wrote last
+    void BringCardOfFriend();  // for which the player asked
+    void TellFriends();        // that a new day has changed
 
     // ---- Union.cpp ----
-    void JoinLively(int members);  // a union of so many, who write and ask a lot
+    void JoinLively(int members);                  // a union of so many, who write and ask a lot
+    void BringHelpOfMembers();                     // for which the player asked
+    static constexpr int64_t kUntilHelp = 10'000;  // ms
 
     // ---- Timed events: Activities.cpp, Ranks.cpp ----
     static constexpr int kScoreRank = 2;  // type of the event in which groups compete

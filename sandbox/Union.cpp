@@ -1,5 +1,5 @@
-// Unions of robots, and the player's own. Its members give at once what the player asks them for, and ask for help
-// when he joins them.
+// Unions of robots, and the player's own. Members give what the player asks them for a little later, and ask for help
+// when he joins them and each day.
 #include "sandbox/Rules.h"
 
 namespace VX::sandbox {
@@ -38,6 +38,13 @@ pb::Guild& Own(Game& game) {
     return game.guild;
 }
 
+std::vector<pb::PlayerSimpleInfo> Others(Game& game) {
+    std::vector<pb::PlayerSimpleInfo> others;
+    for (const auto& member : game.guild.members())
+        if (member.info().playerid() != game.Player().id()) others.push_back(member.info());
+    return others;
+}
+
 template <class T>
 void Erase(google::protobuf::RepeatedPtrField<T>& records, const T& record) {
     records.erase(std::ranges::find_if(records, [&record](const T& each) { return &each == &record; }));
@@ -49,6 +56,61 @@ pb::GuildMessage& AddMessage(Game& game, MessageType type, const pb::PlayerSimpl
     message.set_type(type);
     *message.mutable_info() = sender;
     return message;
+}
+
+void Tell(Game& game, const pb::GuildMessage& message) {
+    pb::STC_GUILD_MESSAGE_NOTIFY_MSG push;
+    *push.mutable_guildmessage() = message;
+    game.Push(push);
+}
+
+bool IsAskOfPlayer(Game& game, const pb::GuildMessage& message) {
+    return message.type() != kText && message.askstate() == kOpen && message.info().playerid() == game.Player().id();
+}
+
+void End(Game& game, pb::GuildMessage& ask) {
+    ask.set_askstate(kDone);
+    Tell(game, ask);
+    Erase(*game.guild.mutable_messages(), ask);
+}
+
+// Whoever asked before has been helped meanwhile.
+void AskForHelp(Game& game) {
+    auto others = Others(game);
+    if (others.empty()) return;
+    for (int i = game.guild.messages_size() - 1; i >= 0; --i) {
+        auto& message = *game.guild.mutable_messages(i);
+        if (message.type() != kText && !IsAskOfPlayer(game, message)) End(game, message);
+    }
+    std::ranges::shuffle(others, game.random);
+    auto& spins = AddMessage(game, kAskSpins, others.front());
+    spins.set_askmaxvalue(kSpinsAsked);
+    Tell(game, spins);
+    auto& card = AddMessage(game, kAskCard, others.back());
+    card.set_askvalue(game.DrawCards(1)[0]);
+    Tell(game, card);
+}
+
+void Help(Game& game, const pb::GuildMessage& ask, const std::string& giver) {
+    if (ask.type() == kAskCard) return game.GiveCard(ask.askvalue(), giver);
+    game.Village().set_spin(game.Village().spin() + kSpinsAsked);
+    pb::STC_GUILD_RECEIVE_SPIN_NOTIFY_MSG push;
+    push.set_addspin(kSpinsAsked);
+    push.set_currentspin(game.Village().spin());
+    push.set_playername(giver);
+    game.Push(push);
+}
+
+// For which the player asked so long ago.
+void BringHelp(Game& game, int64_t ms) {
+    for (int i = game.guild.messages_size() - 1; i >= 0; --i) {
+        auto& message = *game.guild.mutable_messages(i);
+        if (!IsAskOfPlayer(game, message) || message.passtimems() < ms) continue;
+        const auto others = Others(game);
+        if (others.empty()) return;
+        Help(game, message, others[size_t(game.Between(0, int(others.size()) - 1))].playername());
+        End(game, message);
+    }
 }
 
 pb::GuildMessage& FindAsk(Game& game, int64_t id, MessageType type) {
@@ -103,6 +165,7 @@ void Create(Game& game, const pb::CTS_GUILD_CREATE_MSG& request, pb::STC_GUILD_C
     game.guild.set_maxcount(kMostMembers);
     AddMember(game.guild, game.Self(), kChairman);
     for (const int row : {21, 22}) AddMember(game.guild, game.Rival(Game::RobotId(row)));
+    AskForHelp(game);
     game.Values().set_guildid(game.guild.id());
     *reply.mutable_guild() = game.guild;
 }
@@ -115,10 +178,8 @@ void Edit(Game& game, const pb::CTS_GUILD_EDIT_MSG& request, pb::STC_GUILD_EDIT_
 }
 
 void Greet(Game& game) {
-    const auto member = [&game](int index) { return game.guild.members(index).info(); };
-    AddMessage(game, kText, member(0)).set_content("Welcome, " + game.Self().playername() + "!");
-    AddMessage(game, kAskSpins, member(1)).set_askmaxvalue(kSpinsAsked);
-    AddMessage(game, kAskCard, member(2)).set_askvalue(game.DrawCards(1)[0]);
+    AddMessage(game, kText, game.guild.members(0).info()).set_content("Welcome, " + game.Values().playername() + "!");
+    AskForHelp(game);
 }
 
 void Join(Game& game, const pb::CTS_GUILD_JOIN_MSG& request, pb::STC_GUILD_JOIN_MSG& reply) {
@@ -132,6 +193,7 @@ void Join(Game& game, const pb::CTS_GUILD_JOIN_MSG& request, pb::STC_GUILD_JOIN_
 }
 
 void Leave(Game& game, const pb::CTS_GUILD_EXIT_MSG&, pb::STC_GUILD_EXIT_MSG&) {
+    BringHelp(game, 0);
     game.guild.Clear();
     game.Values().set_guildid(0);
 }
@@ -168,18 +230,10 @@ void Say(Game& game, const pb::CTS_GUILD_SEND_MESSAGE_MSG& request, pb::STC_GUIL
 void AskForSpins(Game& game, const pb::CTS_GUILD_ASK_SPIN_MSG&, pb::STC_GUILD_ASK_SPIN_MSG& reply) {
     if (Own(game).askguildspincdtime() > 0) throw Refusal{pb::GUILD_ASK_CD_TIME_ERROR};
     auto& message = AddMessage(game, kAskSpins, game.Self());
-    message.set_askvalue(kSpinsAsked);
     message.set_askmaxvalue(kSpinsAsked);
-    message.set_askstate(kDone);
     game.guild.set_askguildspincdtime(kMayAskAgain);
     *reply.mutable_guildmessage() = message;
     reply.set_askguildspincdtime(kMayAskAgain);
-    game.Village().set_spin(game.Village().spin() + kSpinsAsked);
-    pb::STC_GUILD_RECEIVE_SPIN_NOTIFY_MSG push;
-    push.set_addspin(kSpinsAsked);
-    push.set_currentspin(game.Village().spin());
-    push.set_playername(game.guild.members(0).info().playername());
-    game.Push(push);
 }
 
 void AskForCard(Game& game, const pb::CTS_GUILD_ASK_CARD_MSG& request, pb::STC_GUILD_ASK_CARD_MSG& reply) {
@@ -187,15 +241,9 @@ void AskForCard(Game& game, const pb::CTS_GUILD_ASK_CARD_MSG& request, pb::STC_G
     if (!game.tables.CfgCards.Get(request.cardid())) throw Refusal{pb::PARAMETER_ERROR};
     auto& message = AddMessage(game, kAskCard, game.Self());
     message.set_askvalue(request.cardid());
-    message.set_askstate(kDone);
     game.guild.set_askguildcardcdtime(kMayAskAgain);
     *reply.mutable_guildmessage() = message;
     reply.set_askguildcardcdtime(kMayAskAgain);
-    game.GiveCards({request.cardid()});
-    pb::STC_GUILD_RECEIVE_CARD_NOTIFY_MSG push;
-    push.mutable_card()->set_id(request.cardid());
-    push.set_playername(game.guild.members(0).info().playername());
-    game.Push(push);
 }
 
 void GiveSpin(Game& game, const pb::CTS_GUILD_DONATE_SPIN_MSG& request, pb::STC_GUILD_DONATE_SPIN_MSG& reply) {
@@ -236,6 +284,7 @@ const Topic unions([](Rules& rules) {
     rules.Answer(AskForCard);
     rules.Answer(GiveSpin);
     rules.Answer(GiveCard);
+    rules.NewDay(AskForHelp);
 });
 
 }  // namespace
@@ -255,5 +304,7 @@ void Game::JoinLively(int members) {
     }
     Values().set_guildid(guild.id());
 }
+
+void Game::BringHelpOfMembers() { BringHelp(*this, kUntilHelp); }
 
 }  // namespace VX::sandbox

@@ -54,12 +54,14 @@ void CardShowPopup::OfferSharing() {
     m_BtnSend.exButton->onClick += Call<&CardShowPopup::DoSend>(*this);
     m_BtnAsk.exButton->onClick += Call<&CardShowPopup::DoAsk>(*this);
     EventManager::Listen(EventIds::RefreshSendCard, Call<&CardShowPopup::RefreshSendCard>(*this));
+    EventManager::Listen(EventIds::RefreshUnionChatMsg, Call<&CardShowPopup::RefreshSendCard>(*this));  // one has come
     EventManager::Listen(EventIds::RefreshAdsRed, Call<&CardShowPopup::RefreshAdsRed>(*this));
 }
 
 void CardShowPopup::RefreshSendCard() {
     curItem->SetGroupCardView(mCard.groupId, mCard.index, true, false);
     m_BtnSend.node->SetActive(curItem->cardNum > 1);
+    RefreshAdsRed();
 }
 
 void CardShowPopup::DoSend() {

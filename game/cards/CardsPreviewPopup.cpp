@@ -71,7 +71,8 @@ void CardsPreviewPopup::Start() {
     m_TextTitle.text->text = CfgData::GetText(group.name());
     m_Tips.text->text = AwardText(group);
     m_CloseBtn.exButton->onClick += engine::Call<&CardsPreviewPopup::CloseButtonClicked>(*this);
-    EventManager::Listen(EventIds::RefreshSendCard, engine::Call<&CardsPreviewPopup::RefreshSendCard>(*this));
+    for (const auto event : {EventIds::RefreshSendCard, EventIds::RefreshUnionChatMsg})  // one has gone, or come
+        EventManager::Listen(event, engine::Call<&CardsPreviewPopup::RefreshSendCard>(*this));
 }
 
 void CardsPreviewPopup::RefreshSendCard() {

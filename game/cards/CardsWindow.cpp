@@ -49,7 +49,8 @@ void CardsWindow::Start() {
     m_BtnCardGacha.exButton->onClick += engine::Call<&CardsWindow::OnCardGacha>(*this);
     m_BtnCardRecycle.exButton->onClick += engine::Call<&CardsWindow::OnCardRecycle>(*this);
     EventManager::Listen(EventIds::CardGachaInfo, engine::Call<&CardsWindow::UpdatePrice>(*this));
-    EventManager::Listen(EventIds::CardsGroupInfoUpdate, engine::Call<&CardsWindow::OnCardsGroupInfoUpdate>(*this));
+    for (const auto event : {EventIds::CardsGroupInfoUpdate, EventIds::RefreshUnionChatMsg})
+        EventManager::Listen(event, engine::Call<&CardsWindow::OnCardsGroupInfoUpdate>(*this));
 }
 
 // Marks the recycling while the spare cards fill one of its boxes.

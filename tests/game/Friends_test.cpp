@@ -113,6 +113,13 @@ TEST_F(FriendsTest, OpenAsksAreListedAndOnlyASpareCardCanBeGiven) {
     Press("BtnAskCard");
     EXPECT_EQ(TakeSent(), "");
     EXPECT_EQ(Names(kAsks), "");
+
+    player.MyAskCard = Message<pb::AskCard>("cardId: 201013 leftMs: 60000 state: 1");
+    EventManager::Broadcast(EventIds::RefreshFriendsList);
+    EXPECT_EQ(Names(kAsks), "Ada");
+    player.MyAskCard->set_state(2);
+    EventManager::Broadcast(EventIds::ForceUpdateInfo);
+    EXPECT_EQ(Names(kAsks), "") << "a friend has given the card";
 }
 
 TEST_F(FriendsTest, NewFriendsAreSuggestedFoundByCodeOrAskThemselves) {

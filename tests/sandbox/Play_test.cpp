@@ -318,6 +318,7 @@ TEST_F(SandboxPlay, AUnionIsLedOrHelped) {
     idea.set_guildname("Zebras");
     const auto led = client.Ask<pb::STC_GUILD_CREATE_MSG>(idea).guild();
     ASSERT_EQ(led.members_size(), 3);
+    EXPECT_EQ(led.messages_size(), 2) << "its members need help, too";
     pb::CTS_GUILD_KICK_MSG kick;
     kick.set_targetplayerid(led.members(1).info().playerid());
     const auto smaller = client.Ask<pb::STC_GUILD_KICK_MSG>(kick).guild();
@@ -342,6 +343,11 @@ TEST_F(SandboxPlay, AUnionIsLedOrHelped) {
     const auto left = client.Ask<pb::STC_GUILD_SELF_MSG>(pb::CTS_GUILD_SELF_MSG()).guild().messages();
     ASSERT_EQ(left.size(), 2);
     EXPECT_EQ(left[1].msgid(), messages[1].msgid());
+
+    server.Do([](Game& game) { game.Pass(24 * 60 * 60'000); });
+    EXPECT_EQ(client.Receive<pb::STC_GUILD_MESSAGE_NOTIFY_MSG>().guildmessage().msgid(), messages[1].msgid());
+    EXPECT_EQ(client.Receive<pb::STC_GUILD_MESSAGE_NOTIFY_MSG>().guildmessage().askstate(), 0)
+        << "a new day, new needs";
 }
 
 TEST_F(SandboxPlay, NoRivalIsCalledAsThePlayerIs) {
@@ -380,6 +386,17 @@ TEST_F(SandboxPlay, AFriendGetsSpinsOnceADayAlsoAfterABreak) {
     EXPECT_EQ(client.Ask<pb::STC_FRIEND_GIFT_SPIN_MSG>(gift).friends_size(), 0);
     server.Do([](Game& game) { game.Pass(24 * 60 * 60'000); });
     EXPECT_EQ(client.Ask<pb::STC_FRIEND_GIFT_SPIN_MSG>(gift).friends_size(), 1);
+}
+
+TEST_F(SandboxPlay, AFriendBringsTheCardThatWasAskedFor) {
+    pb::CTS_FRIEND_ASK_CARD_MSG ask;
+    ask.set_cardid(Look<int>([](Game& game) { return game.tables.CfgCards.items().front().id(); }));
+    EXPECT_EQ(client.Ask<pb::STC_FRIEND_ASK_CARD_MSG>(ask).askcard().state(), 1);
+    server.Do([](Game& game) { game.Pass(Game::kUntilHelp); });
+    EXPECT_EQ(client.Receive<pb::STC_SYNC_PLAYER_INFOMATION_MSG>().player().values().askcard().state(), 2);
+    EXPECT_EQ(client.Receive<pb::STC_CARD_RECIEVE_NOTIFY_MSG>().cards(0).id(), ask.cardid());
+    EXPECT_NE(client.Receive<pb::STC_GUILD_RECEIVE_CARD_NOTIFY_MSG>().playername(), "");
+    EXPECT_EQ(client.Ask<pb::STC_FRIEND_ASK_CARD_MSG>(ask).errorcode(), pb::TODAY_TIMES_LIMIT);
 }
 
 TEST_F(SandboxPlay, FriendsAnswerLetters) {

@@ -36,6 +36,7 @@ COMPONENT(FriendsPopup);
 void FriendsPopup::Start() {
     EventManager::Listen(EventIds::RefreshFriendsList, Call<&FriendsPopup::RefreshFriends>(*this));
     EventManager::Listen(EventIds::FriendDonateCardSucc, Call<&FriendsPopup::RefreshAsks>(*this));
+    EventManager::Listen(EventIds::ForceUpdateInfo, Call<&FriendsPopup::RefreshAsks>(*this));  // the player's own
     RefreshFriends();
 }
 
