@@ -26,7 +26,8 @@ public:
     pb::STC_CARD_RECYCLE_INFO_MSG recycling;
     pb::PlayerAdvertisement ads;
     pb::MiaoSha sale;
-    pb::Guild guild;  // without an id: none
+    pb::Guild guild;                   // without an id: none
+    pb::STC_GUILD_SEARCH_MSG founded;  // guilds of the player's making that he has left
     pb::VillageNews news;
     pb::MailBox mails;
 

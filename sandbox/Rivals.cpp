@@ -76,8 +76,7 @@ pb::PlayerSimpleInfo Game::Rival(int64_t playerId) const {
     rival.set_playercode(std::to_string(playerId));
     const auto name = names.find(playerId);
     rival.set_playername(name == names.end() ? robot->name() : name->second);
-    if (boost::iequals(rival.playername(), information.player().values().playername()))
-        rival.set_playername(kNamesake);
+    if (boost::iequals(rival.playername(), information.player().values().playername())) rival.set_playername(kNamesake);
     const auto robbed = memory.robbed.find(playerId);
     rival.set_totalcoin(robot->coin() - (robbed == memory.robbed.end() ? 0 : int64_t(robbed->second)));
     rival.set_cup(robot->cup());

@@ -44,7 +44,8 @@ Game::Game(std::filesystem::path file) : mFile(std::move(file)) {
     if (mFile.empty() || !std::filesystem::exists(mFile)) return;
     try {
         const auto kept = nlohmann::ordered_json::parse(engine::File::Read(mFile));
-        for (const auto& [name, message] : Kept()) Read(kept.at(name), *message);
+        for (const auto& [name, message] : Kept())
+            if (kept.contains(name)) Read(kept.at(name), *message);  // else it is older than the topic
         const int64_t savedAt = kept.at("savedAt");
         memory.time = savedAt;
         if (kept.contains("memory")) memory = nlohmann::json(kept.at("memory")).get<Memory>();
@@ -62,6 +63,7 @@ std::vector<std::pair<const char*, Message*>> Game::Kept() {
             {"ads", &ads},
             {"sale", &sale},
             {"guild", &guild},
+            {"founded", &founded},
             {"news", &news},
             {"mails", &mails}};
 }

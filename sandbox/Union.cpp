@@ -1,5 +1,7 @@
-// Unions of robots, and the player's own. Members give what the player asks them for a little later, and ask for help
-// when he joins them and each day.
+// Unions of robots, and those that the player founds. Members give what the player asks them for a little later, and
+// ask for help when he joins them and each day.
+#include <boost/algorithm/string/predicate.hpp>
+
 #include "sandbox/Rules.h"
 
 namespace VX::sandbox {
@@ -8,16 +10,21 @@ namespace {
 enum MessageType { kText, kAskSpins, kAskCard };
 enum AskState { kOpen, kGiven, kDone };
 constexpr int kMemberChanged = 3;
-constexpr int kUnions = 5, kOwnUnion = 100, kMembers = 4, kMostMembers = 30, kChairman = 1;
+constexpr int kUnions = 5, kFirstFounded = 100, kMembers = 4, kMostMembers = 30, kChairman = 1;
 constexpr int kSpinsAsked = 10;
 constexpr int64_t kMayAskAgain = 8 * 3'600'000;
+
+void Count(pb::Guild& guild) {
+    guild.set_count(guild.members_size());
+    guild.set_star(0);
+    for (const auto& member : guild.members()) guild.set_star(guild.star() + member.info().star());
+}
 
 void AddMember(pb::Guild& guild, const pb::PlayerSimpleInfo& player, int title = 0) {
     auto& member = *guild.add_members();
     *member.mutable_info() = player;
     member.set_title(title);
-    guild.set_count(guild.members_size());
-    guild.set_star(guild.star() + player.star());
+    Count(guild);
 }
 
 pb::Guild MakeUnion(const Game& game, int id) {
@@ -33,9 +40,23 @@ pb::Guild MakeUnion(const Game& game, int id) {
     return guild;
 }
 
+std::vector<pb::Guild> AllUnions(const Game& game) {
+    std::vector<pb::Guild> all(game.founded.guilds().begin(), game.founded.guilds().end());
+    for (int id = 1; id <= kUnions; ++id) all.push_back(MakeUnion(game, id));
+    return all;
+}
+
 pb::Guild& Own(Game& game) {
     if (!game.guild.id()) throw Refusal{pb::FAILURE};
     return game.guild;
+}
+
+// Into another one, or none. Until the player may ask for help again takes as long as before.
+void MoveTo(Game& game, pb::Guild guild) {
+    guild.set_askguildspincdtime(game.guild.askguildspincdtime());
+    guild.set_askguildcardcdtime(game.guild.askguildcardcdtime());
+    game.guild = std::move(guild);
+    game.Values().set_guildid(game.guild.id());
 }
 
 std::vector<pb::PlayerSimpleInfo> Others(Game& game) {
@@ -133,15 +154,13 @@ pb::GuildMember& FindMember(Game& game, int64_t playerId) {
 }
 
 void List(Game& game, const pb::CTS_GUILD_RECOMMEND_LIST_MSG&, pb::STC_GUILD_RECOMMEND_LIST_MSG& reply) {
-    for (int id = 1; id <= kUnions; ++id)
-        if (id != game.guild.id()) *reply.add_guilds() = MakeUnion(game, id);
+    for (const auto& guild : AllUnions(game))
+        if (guild.id() != game.guild.id()) *reply.add_guilds() = guild;
 }
 
 void Search(Game& game, const pb::CTS_GUILD_SEARCH_MSG& request, pb::STC_GUILD_SEARCH_MSG& reply) {
-    for (int id = 1; id <= kUnions; ++id) {
-        const auto guild = MakeUnion(game, id);
-        if (guild.guildname().find(request.searchkey()) != std::string::npos) *reply.add_guilds() = guild;
-    }
+    for (const auto& guild : AllUnions(game))
+        if (boost::icontains(guild.guildname(), request.searchkey())) *reply.add_guilds() = guild;
 }
 
 void QueryOwn(Game& game, const pb::CTS_GUILD_SELF_MSG&, pb::STC_GUILD_SELF_MSG& reply) {
@@ -160,13 +179,15 @@ void Create(Game& game, const pb::CTS_GUILD_CREATE_MSG& request, pb::STC_GUILD_C
     if (game.guild.id()) throw Refusal{pb::GUILD_EXIT_OLD_FIRST};
     if (request.guildname().empty()) throw Refusal{pb::GUILD_CREATE_NAME_ERROR};
     game.Pay(pb::BELONG_DIAMOND, game.tables.Param(85), pb::COMMON_DIAMOND_LIMIT);
-    Describe(game.guild, request);
-    game.guild.set_id(kOwnUnion);
-    game.guild.set_maxcount(kMostMembers);
-    AddMember(game.guild, game.Self(), kChairman);
-    for (const int row : {21, 22}) AddMember(game.guild, game.Rival(Game::RobotId(row)));
+    pb::Guild guild;
+    Describe(guild, request);
+    guild.set_id(kFirstFounded);
+    for (const auto& earlier : game.founded.guilds()) guild.set_id(std::max(guild.id(), earlier.id() + 1));
+    guild.set_maxcount(kMostMembers);
+    AddMember(guild, game.Self(), kChairman);
+    for (const int row : {21, 22}) AddMember(guild, game.Rival(Game::RobotId(row)));
+    MoveTo(game, guild);
     AskForHelp(game);
-    game.Values().set_guildid(game.guild.id());
     *reply.mutable_guild() = game.guild;
 }
 
@@ -177,32 +198,46 @@ void Edit(Game& game, const pb::CTS_GUILD_EDIT_MSG& request, pb::STC_GUILD_EDIT_
     *reply.mutable_guild() = game.guild;
 }
 
-void Greet(Game& game) {
+void MoveInto(Game& game, pb::Guild guild) {
+    AddMember(guild, game.Self());
+    MoveTo(game, guild);
     AddMessage(game, kText, game.guild.members(0).info()).set_content("Welcome, " + game.Values().playername() + "!");
     AskForHelp(game);
 }
 
 void Join(Game& game, const pb::CTS_GUILD_JOIN_MSG& request, pb::STC_GUILD_JOIN_MSG& reply) {
     if (game.guild.id()) throw Refusal{pb::GUILD_EXIT_OLD_FIRST};
-    if (request.guildid() < 1 || request.guildid() > kUnions) throw Refusal{pb::PARAMETER_ERROR};
-    game.guild = MakeUnion(game, request.guildid());
-    AddMember(game.guild, game.Self());
-    Greet(game);
-    game.Values().set_guildid(game.guild.id());
+    const auto all = AllUnions(game);
+    const auto chosen = std::ranges::find(all, request.guildid(), &pb::Guild::id);
+    if (chosen == all.end()) throw Refusal{pb::PARAMETER_ERROR};
+    auto& founded = *game.founded.mutable_guilds();
+    const auto own = std::ranges::find(founded, chosen->id(), &pb::Guild::id);
+    if (own != founded.end()) founded.erase(own);
+    MoveInto(game, *chosen);
     *reply.mutable_guild() = game.guild;
 }
 
+// The others go on without him, whoever founded it.
 void Leave(Game& game, const pb::CTS_GUILD_EXIT_MSG&, pb::STC_GUILD_EXIT_MSG&) {
     BringHelp(game, 0);
-    game.guild.Clear();
-    game.Values().set_guildid(0);
+    pb::Guild left = game.guild;
+    MoveTo(game, {});
+    if (left.id() < kFirstFounded) return;
+    auto& members = *left.mutable_members();
+    members.erase(std::ranges::find_if(
+        members, [&](const pb::GuildMember& member) { return member.info().playerid() == game.Player().id(); }));
+    if (members.empty()) return;
+    if (std::ranges::find(members, kChairman, &pb::GuildMember::title) == members.end())
+        members[0].set_title(kChairman);
+    Count(left);
+    *game.founded.add_guilds() = left;
 }
 
 void Expel(Game& game, const pb::CTS_GUILD_KICK_MSG& request, pb::STC_GUILD_KICK_MSG& reply) {
     if (!IsChairman(game)) throw Refusal{pb::FAILURE};
     const auto& member = FindMember(game, request.targetplayerid());
     Erase(*game.guild.mutable_members(), member);
-    game.guild.set_count(game.guild.members_size());
+    Count(game.guild);
     *reply.mutable_guild() = game.guild;
 }
 
@@ -290,10 +325,9 @@ const Topic unions([](Rules& rules) {
 }  // namespace
 
 void Game::JoinLively(int members) {
-    guild = MakeUnion(*this, 1);
-    for (int row = kMembers + 1; row < members; ++row) AddMember(guild, Rival(RobotId(row)));
-    AddMember(guild, Self());
-    Greet(*this);
+    auto lively = MakeUnion(*this, 1);
+    for (int row = kMembers + 1; row < members; ++row) AddMember(lively, Rival(RobotId(row)));
+    MoveInto(*this, lively);
     static constexpr const char* kTalk[] = {
         "Good morning!",
         "Who has a spare card of the first set? I can give spins for it, and a good word to the chairman.", "Thanks!",
@@ -302,7 +336,6 @@ void Game::JoinLively(int members) {
         const auto sender = i % 4 == 3 ? Self() : guild.members(i % guild.members_size()).info();
         AddMessage(*this, kText, sender).set_content(kTalk[size_t(i) % std::size(kTalk)]);
     }
-    Values().set_guildid(guild.id());
 }
 
 void Game::BringHelpOfMembers() { BringHelp(*this, kUntilHelp); }

@@ -399,6 +399,45 @@ TEST_F(SandboxPlay, AFriendBringsTheCardThatWasAskedFor) {
     EXPECT_EQ(client.Ask<pb::STC_FRIEND_ASK_CARD_MSG>(ask).errorcode(), pb::TODAY_TIMES_LIMIT);
 }
 
+TEST_F(SandboxPlay, MembersHelpOnceInAWhileWhicheverUnionItIs) {
+    pb::CTS_GUILD_JOIN_MSG join;
+    join.set_guildid(1);
+    client.Ask<pb::STC_GUILD_JOIN_MSG>(join);
+    const auto ask = client.Ask<pb::STC_GUILD_ASK_SPIN_MSG>(pb::CTS_GUILD_ASK_SPIN_MSG()).guildmessage();
+    EXPECT_EQ(ask.askvalue(), 0);
+    server.Do([](Game& game) { game.Pass(Game::kUntilHelp); });
+    const auto help = client.Receive<pb::STC_GUILD_RECEIVE_SPIN_NOTIFY_MSG>();
+    EXPECT_EQ(help.currentspin(), player.civilization().spin() + help.addspin());
+    EXPECT_NE(help.playername(), player.values().playername());
+    const auto over = client.Receive<pb::STC_GUILD_MESSAGE_NOTIFY_MSG>().guildmessage();
+    EXPECT_EQ(std::pair(over.msgid(), over.askstate()), std::pair(ask.msgid(), 2));
+
+    client.Ask<pb::STC_GUILD_EXIT_MSG>(pb::CTS_GUILD_EXIT_MSG());
+    join.set_guildid(2);
+    EXPECT_GT(client.Ask<pb::STC_GUILD_JOIN_MSG>(join).guild().askguildspincdtime(), 0);
+    EXPECT_EQ(client.Ask<pb::STC_GUILD_ASK_SPIN_MSG>(pb::CTS_GUILD_ASK_SPIN_MSG()).errorcode(),
+              pb::GUILD_ASK_CD_TIME_ERROR);
+}
+
+TEST_F(SandboxPlay, AUnionOutlivesItsFoundersStay) {
+    server.Do([](Game& game) { game.Values().set_diamond(1000); });
+    pb::CTS_GUILD_CREATE_MSG idea;
+    idea.set_guildname("Zebras");
+    const auto founded = client.Ask<pb::STC_GUILD_CREATE_MSG>(idea).guild();
+    client.Ask<pb::STC_GUILD_EXIT_MSG>(pb::CTS_GUILD_EXIT_MSG());
+    pb::CTS_GUILD_SEARCH_MSG search;
+    search.set_searchkey("zEB");
+    const auto found = client.Ask<pb::STC_GUILD_SEARCH_MSG>(search).guilds();
+    ASSERT_EQ(found.size(), 1);
+    EXPECT_EQ(found[0].count(), 2);
+    EXPECT_EQ(found[0].members(0).title(), 1) << "somebody leads it";
+    pb::CTS_GUILD_JOIN_MSG join;
+    join.set_guildid(found[0].id());
+    const auto again = client.Ask<pb::STC_GUILD_JOIN_MSG>(join).guild();
+    EXPECT_EQ(again.star(), founded.star());
+    EXPECT_EQ(again.members(2).title(), 0);
+}
+
 TEST_F(SandboxPlay, FriendsAnswerLetters) {
     pb::CTS_FRIEND_CHAT_MSG letter;
     letter.set_friendid(
