@@ -60,6 +60,7 @@ void Game::Pass(int64_t ms) {
     for (const auto& [name, message] : Kept()) Age(*message, ms);
     AnswerLetters();
     BringCardOfFriend();
+    TellMembers();
     BringHelpOfMembers();
     EndPacks();
     ChangeBoards();

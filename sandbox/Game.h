@@ -157,6 +157,7 @@ public:
 
     // ---- Union.cpp ----
     void JoinLively(int members);                  // a union of so many, who write and ask a lot
+    void TellMembers();                            // what they see of the player, if it has changed
     void BringHelpOfMembers();                     // for which the player asked
     static constexpr int64_t kUntilHelp = 10'000;  // ms
 

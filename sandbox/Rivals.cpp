@@ -63,6 +63,7 @@ pb::PlayerSimpleInfo Game::Self() const {
     self.set_power(player.civilization().power());
     self.set_level(player.civilization().level());
     self.set_online(true);
+    self.set_vip(player.values().vip());
     *self.mutable_headimage() = player.values().headimage();
     *self.mutable_civilization() = player.civilization();
     return self;
@@ -118,6 +119,7 @@ void Game::ChooseRichling() {
     richling.set_playerid(rival.playerid());
     richling.set_playername(rival.playername());
     richling.set_totalcoin(rival.totalcoin());
+    richling.set_vip(rival.vip());
     *richling.mutable_headimage() = rival.headimage();
 }
 

@@ -59,6 +59,15 @@ void MoveTo(Game& game, pb::Guild guild) {
     game.Values().set_guildid(game.guild.id());
 }
 
+// The player as the list of members shows him: without what changes with each spin.
+pb::PlayerSimpleInfo AsMember(const Game& game) {
+    auto self = game.Self();
+    self.clear_civilization();
+    self.clear_power();
+    self.clear_cup();
+    return self;
+}
+
 std::vector<pb::PlayerSimpleInfo> Others(Game& game) {
     std::vector<pb::PlayerSimpleInfo> others;
     for (const auto& member : game.guild.members())
@@ -184,7 +193,7 @@ void Create(Game& game, const pb::CTS_GUILD_CREATE_MSG& request, pb::STC_GUILD_C
     guild.set_id(kFirstFounded);
     for (const auto& earlier : game.founded.guilds()) guild.set_id(std::max(guild.id(), earlier.id() + 1));
     guild.set_maxcount(kMostMembers);
-    AddMember(guild, game.Self(), kChairman);
+    AddMember(guild, AsMember(game), kChairman);
     for (const int row : {21, 22}) AddMember(guild, game.Rival(Game::RobotId(row)));
     MoveTo(game, guild);
     AskForHelp(game);
@@ -199,7 +208,7 @@ void Edit(Game& game, const pb::CTS_GUILD_EDIT_MSG& request, pb::STC_GUILD_EDIT_
 }
 
 void MoveInto(Game& game, pb::Guild guild) {
-    AddMember(guild, game.Self());
+    AddMember(guild, AsMember(game));
     MoveTo(game, guild);
     AddMessage(game, kText, game.guild.members(0).info()).set_content("Welcome, " + game.Values().playername() + "!");
     AskForHelp(game);
@@ -241,6 +250,14 @@ void Expel(Game& game, const pb::CTS_GUILD_KICK_MSG& request, pb::STC_GUILD_KICK
     *reply.mutable_guild() = game.guild;
 }
 
+void TellChanged(Game& game, const pb::GuildMember& member) {
+    pb::STC_GUILD_MEMBER_JOIN_EXIT_NOTITY_MSG push;
+    push.set_type(kMemberChanged);
+    *push.mutable_member() = member;
+    push.set_guildstar(game.guild.star());
+    game.Push(push);
+}
+
 void HandOver(Game& game, const pb::CTS_GUILD_SET_MASTER_MSG& request, pb::STC_GUILD_SET_MASTER_MSG&) {
     if (!IsChairman(game)) throw Refusal{pb::GUILD_SET_MASTER_ERROR};
     const auto& next = FindMember(game, request.targetplayerid());
@@ -248,23 +265,19 @@ void HandOver(Game& game, const pb::CTS_GUILD_SET_MASTER_MSG& request, pb::STC_G
         const int title = &member == &next ? kChairman : 0;
         if (member.title() == title) continue;
         member.set_title(title);
-        pb::STC_GUILD_MEMBER_JOIN_EXIT_NOTITY_MSG push;
-        push.set_type(kMemberChanged);
-        *push.mutable_member() = member;
-        push.set_guildstar(game.guild.star());
-        game.Push(push);
+        TellChanged(game, member);
     }
 }
 
 void Say(Game& game, const pb::CTS_GUILD_SEND_MESSAGE_MSG& request, pb::STC_GUILD_SEND_MESSAGE_MSG& reply) {
-    auto& message = AddMessage(game, kText, game.Self());
+    auto& message = AddMessage(game, kText, AsMember(game));
     message.set_content(request.content());
     *reply.mutable_guildmessage() = message;
 }
 
 void AskForSpins(Game& game, const pb::CTS_GUILD_ASK_SPIN_MSG&, pb::STC_GUILD_ASK_SPIN_MSG& reply) {
     if (Own(game).askguildspincdtime() > 0) throw Refusal{pb::GUILD_ASK_CD_TIME_ERROR};
-    auto& message = AddMessage(game, kAskSpins, game.Self());
+    auto& message = AddMessage(game, kAskSpins, AsMember(game));
     message.set_askmaxvalue(kSpinsAsked);
     game.guild.set_askguildspincdtime(kMayAskAgain);
     *reply.mutable_guildmessage() = message;
@@ -274,7 +287,7 @@ void AskForSpins(Game& game, const pb::CTS_GUILD_ASK_SPIN_MSG&, pb::STC_GUILD_AS
 void AskForCard(Game& game, const pb::CTS_GUILD_ASK_CARD_MSG& request, pb::STC_GUILD_ASK_CARD_MSG& reply) {
     if (Own(game).askguildcardcdtime() > 0) throw Refusal{pb::GUILD_ASK_CD_TIME_ERROR};
     if (!game.tables.CfgCards.Get(request.cardid())) throw Refusal{pb::PARAMETER_ERROR};
-    auto& message = AddMessage(game, kAskCard, game.Self());
+    auto& message = AddMessage(game, kAskCard, AsMember(game));
     message.set_askvalue(request.cardid());
     game.guild.set_askguildcardcdtime(kMayAskAgain);
     *reply.mutable_guildmessage() = message;
@@ -333,9 +346,22 @@ void Game::JoinLively(int members) {
         "Who has a spare card of the first set? I can give spins for it, and a good word to the chairman.", "Thanks!",
         "晚上一起去挖矿吧", "👍"};
     for (int i = 0; i < members; ++i) {
-        const auto sender = i % 4 == 3 ? Self() : guild.members(i % guild.members_size()).info();
+        const auto sender = i % 4 == 3 ? AsMember(*this) : guild.members(i % guild.members_size()).info();
         AddMessage(*this, kText, sender).set_content(kTalk[size_t(i) % std::size(kTalk)]);
     }
+}
+
+void Game::TellMembers() {
+    const auto self = AsMember(*this);
+    for (auto& member : *guild.mutable_members()) {
+        if (member.info().playerid() != self.playerid()) continue;
+        if (member.info().SerializeAsString() == self.SerializeAsString()) return;
+        *member.mutable_info() = self;
+        Count(guild);
+        TellChanged(*this, member);
+    }
+    for (auto& message : *guild.mutable_messages())
+        if (message.info().playerid() == self.playerid()) *message.mutable_info() = self;
 }
 
 void Game::BringHelpOfMembers() { BringHelp(*this, kUntilHelp); }

@@ -438,6 +438,22 @@ TEST_F(SandboxPlay, AUnionOutlivesItsFoundersStay) {
     EXPECT_EQ(again.members(2).title(), 0);
 }
 
+TEST_F(SandboxPlay, MembersSeeThePlayerGrow) {
+    pb::CTS_GUILD_JOIN_MSG join;
+    join.set_guildid(1);
+    const auto joined = client.Ask<pb::STC_GUILD_JOIN_MSG>(join).guild();
+    server.Do([](Game& game) {
+        game.Values().set_playername("Ada");
+        game.Values().set_vip(true);
+        game.Values().set_star(7);
+        game.Pass(1);
+    });
+    const auto change = client.Receive<pb::STC_GUILD_MEMBER_JOIN_EXIT_NOTITY_MSG>();
+    EXPECT_EQ(change.guildstar(), joined.star() + 7);
+    EXPECT_EQ(change.member().info().playername(), "Ada");
+    EXPECT_TRUE(change.member().info().vip());
+}
+
 TEST_F(SandboxPlay, FriendsAnswerLetters) {
     pb::CTS_FRIEND_CHAT_MSG letter;
     letter.set_friendid(
