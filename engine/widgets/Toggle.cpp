@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/widgets/ScrollRect.h"
+
 namespace engine {
 namespace {
 
@@ -10,14 +12,19 @@ void ShowMark(const Toggle& toggle) {
     if (Node* mark = toggle.node.Find("Checkmark")) mark->SetActive(toggle.IsOn());
 }
 
+// By a name, the nearest around a node.
+template <class Kind>
+Kind* Near(const Node& node, const std::string& name) {
+    for (const Node* above = node.Parent(); above; above = above->Parent())
+        if (const Node* found = above->Find(name)) return found->Get<Kind>();
+    return nullptr;
+}
+
 }  // namespace
 
 ToggleGroup* Toggle::FindGroup() const {
     const auto name = node.Setting<std::string>("group");
-    if (name.empty()) return node.GetAbove<ToggleGroup>();
-    for (const Node* above = node.Parent(); above; above = above->Parent())
-        if (const Node* found = above->Find(name)) return found->Get<ToggleGroup>();
-    return nullptr;
+    return name.empty() ? node.GetAbove<ToggleGroup>() : Near<ToggleGroup>(node, name);
 }
 
 void Toggle::OnEnable() {
@@ -35,6 +42,9 @@ void Toggle::SetIsOn(bool on) {
         std::erase_if(mGroup->mToggles, [](auto& toggle) { return !toggle; });
         for (const auto& other : std::vector(mGroup->mToggles))
             if (other && other.Get() != this) other->SetIsOn(false);
+        const auto list = mGroup->node.Setting<std::string>("list");
+        if (auto* view = list.empty() ? nullptr : Near<ScrollRect>(mGroup->node, list))
+            view->SetNormalizedPosition({0, 1});
     }
     if (mOn == on) onValueChanged(on);
     if (mOn && on) onSwitchedOn();

@@ -6,7 +6,8 @@ namespace engine {
 class Toggle;
 
 // Of its toggles one is on. A toggle belongs to the group that its layout names ("@group"), else to the
-// one at or above its node, if any.
+// one at or above its node, if any. Who chooses another sees the list that they share ("@list", a ScrollRect) from
+// its top.
 class ToggleGroup : public Component {
 public:
     using Component::Component;

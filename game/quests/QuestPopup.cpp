@@ -6,7 +6,6 @@
 #include "data/GuideConst.h"
 #include "engine/program/Log.h"
 #include "engine/scene/Need.h"
-#include "engine/widgets/ScrollRect.h"
 #include "engine/widgets/Toggle.h"
 #include "game/quests/QuestBox.h"
 #include "game/quests/QuestMainItem.h"
@@ -52,7 +51,7 @@ private:
         Record<pb::TaskPack> Quests() const { return Global::questData->GetQuestGroup(int(group)); }
     };
     void OnTab(const Tab& tab);
-    void ShowList();
+    void ShowList() { OnTab(*mCurToggle); }
     void AddBoxes(const Tab& tab);
     void ShowRedDots();
     void ShowGuide();
@@ -61,7 +60,6 @@ private:
         m_ToggleMain{*this, "ToggleMain"};
     Bound<> m_Content{*this, "Content"}, m_QuestMainItem{*this, "QuestMainItem"}, m_QuestBoxes{*this, "QuestBoxes"},
         m_QuestBox{*this, "QuestBox"};
-    Bound<engine::ScrollRect> m_ScrollView{*this, "ScrollView"};
     CloseButton m_CloseBtn{*this, "CloseBtn"};
     const std::array<Tab, 3> mTabs{{{m_ToggleDaily.toggle, QuestModuleType::Daily},
                                     {m_ToggleWeekly.toggle, QuestModuleType::Weekly},
@@ -87,12 +85,6 @@ void QuestPopup::Start() {
 
 void QuestPopup::OnTab(const Tab& tab) {
     mCurToggle = &tab;
-    m_ScrollView.scrollRect->SetNormalizedPosition({0, 1});
-    ShowList();
-}
-
-void QuestPopup::ShowList() {
-    const Tab& tab = *mCurToggle;
     auto quests = LIST(tab.Quests(), tasks);
     quests.Sort([](const pb::Task& a, const pb::Task& b) { return PlaceOf(a) < PlaceOf(b); });
     m_Content.node->DestroyChildren();
