@@ -73,8 +73,11 @@ void RankBranchFriendPopup_RankActItem::SetData(const Measure& measure, const Re
 void RankBranchFriendPopup_RankActItem::SetOwn(const Measure& measure, int64_t score, int64_t rank) {
     ShowValue(measure, score);
     ShowPlace(rank, *m_ImgRank.image, *m_TextMyRank.text);
-    m_TextMyRanName.text->text = Global::playerData->PlayerName;
-    Global::playerData->LoadMyHeadImg(m_Icon.image);
+    const PlayerData& player = *Global::playerData;
+    m_TextMyRanName.text->text = player.PlayerName;
+    player.SetPlayerNameColor(m_TextMyRanName.text, player.VIP, false);
+    player.LoadMyHeadImg(m_Icon.image);
+    player.LoadHeadBox(m_IconFrame.image, player.VIP);
 }
 
 void RankBranchFriendPopup_RankActItem::ShowValue(const Measure& measure, int64_t value) {
