@@ -25,15 +25,17 @@ namespace {
 constexpr float kShape = 16 / 9.0f;  // of a phone held upright
 constexpr int kLeastWidth = 360;
 
-// As tall as the desktop allows.
+// As large as the settings wish, else as tall as the desktop allows.
 SDL_Window* Open() {
     SDL_Rect desktop{0, 0, 720, 1280};
     SDL_GetDisplayUsableBounds(0, &desktop);
     constexpr int kTitleBar = 40;
-    const int height = std::min({desktop.h - kTitleBar, int(float(desktop.w) * kShape), 1920});
-    SDL_Window* window =
-        SDL_CreateWindow("Client", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(float(height) / kShape), height,
-                         SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    int height = std::min({desktop.h - kTitleBar, int(float(desktop.w) * kShape), 1920});
+    int width = int(float(height) / kShape);
+    if (Settings::Get<int>("width") > 0 || Settings::Get<int>("height") > 0)
+        width = Screen::width, height = Screen::height;
+    SDL_Window* window = SDL_CreateWindow("Client", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                          SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window) throw std::runtime_error(SDL_GetError());
     SDL_SetWindowMinimumSize(window, kLeastWidth, int(kLeastWidth * kShape));
     return window;

@@ -88,7 +88,8 @@ void Application::Start(int count, const char* const* arguments) {
     persistentPath = folder.empty() ? UserFolder("XDG_DATA_HOME", ".local/share") : std::filesystem::path(folder);
     platform = ReadPlatform(Settings::Get<std::string>("platform"));
     language = SystemLanguage();
-    Screen::width = Settings::Get<int>("width"), Screen::height = Settings::Get<int>("height");
+    for (const auto& [name, size] : {std::pair("width", &Screen::width), {"height", &Screen::height}})
+        if (const int wish = Settings::Get<int>(name); wish > 0) *size = wish;
     Preferences::Load();
 }
 
