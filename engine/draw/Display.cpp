@@ -1,14 +1,35 @@
 #include "engine/draw/Display.h"
 
+#include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <stdexcept>
 #include <utility>
 
 #include "engine/assets/Content.h"
 #include "engine/base/Time.h"
 #include "engine/program/Log.h"
+#include "engine/stage/Screen.h"
 
 namespace engine {
+namespace {
+
+// Of triangles that make rectangles, less where one sees through them.
+float AreaOf(std::span<const Painter::Corner> corners, const Rect& clip) {
+    const auto seen = [&clip](const Painter::Corner& corner) {
+        return Vector2{std::clamp(corner.at.x, clip.min.x, clip.max.x),
+                       std::clamp(corner.at.y, clip.min.y, clip.max.y)};
+    };
+    float area = 0;
+    if (clip.min.x >= clip.max.x || clip.min.y >= clip.max.y) return area;
+    for (size_t i = 0; i < corners.size(); i += 3) {
+        const Vector2 a = seen(corners[i]), b = seen(corners[i + 1]) - a, c = seen(corners[i + 2]) - a;
+        area += std::abs(b.x * c.y - b.y * c.x) / 2 * float(corners[i].a) / 255;
+    }
+    return area;
+}
+
+}  // namespace
 
 bool Display::Show(const Painter& painter) {
     TakeLoaded();
@@ -23,6 +44,24 @@ bool Display::Show(const Painter& painter) {
     mSurface.Finish();
     DropUnseen();
     return mWhole;
+}
+
+bool Display::IsReady(const Painter& painter) {
+    constexpr float kLittle = 0.02f;  // of the screen
+    TakeLoaded();
+    const float screen = float(Screen::width) * float(Screen::height);
+    float here = 0, coming = 0;
+    size_t from = 0;
+    for (const auto& batch : painter.Batches()) {
+        const size_t first = std::exchange(from, batch.end);
+        const float area = AreaOf(std::span(painter.Corners()).subspan(first, batch.end - first), batch.clip);
+        if (TextureOf(*batch.pixels)) {
+            here += area;
+        } else if (mTextures[batch.pixels].coming) {
+            coming += area;
+        }
+    }
+    return here > (1 - kLittle) * screen && coming < kLittle * screen;
 }
 
 void Display::Settle() { mLoader->Wait(); }

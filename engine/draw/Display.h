@@ -15,8 +15,9 @@ public:
 
     // Pictures that are still on their way show once they are here: it answers whether all are.
     bool Show(const Painter& painter);
-    void Settle();                        // waits until they are here
-    void Forget() { mTextures.clear(); }  // the graphics device has lost them
+    bool IsReady(const Painter& painter);  // it fills the screen, and hardly any of its pictures is on its way
+    void Settle();                         // waits until they are here
+    void Forget() { mTextures.clear(); }   // the graphics device has lost them
 
 private:
     struct Entry {

@@ -51,6 +51,8 @@ struct Window::Parts {
     double rest = 0;                     // seconds for which what is shown will do
     SDL_FingerID finger = kMouse;        // that is down; others don't count
     const InputField* served = nullptr;  // by the keyboard or an input method
+    std::optional<double> unready;       // since when what there is to see lacks pictures
+    double blind = 0;                    // until then no press can be meant for what there is
 
     Parts() {
         Fit();
@@ -66,8 +68,12 @@ struct Window::Parts {
     void HearWindow(int what);
     void HearKey(const SDL_Keysym& key);
     void HearFinger(const SDL_TouchFingerEvent& event);
+    void Press(Vector2 place) {
+        if (Time::real >= blind) Touch::Down(place);
+    }
     void FollowEdit();
     void Fit();
+    bool Awaits(const Painter& painter);
     Vector2 PlaceOf(float across, float down) const;  // of parts of the window, from its top left
     Vector2 PlaceOf(int x, int y) const;
 
@@ -114,7 +120,7 @@ void Window::Parts::Hear(const SDL_Event& event) {
             return shown.reset();
 
         case SDL_MOUSEBUTTONDOWN:
-            if (event.button.button == SDL_BUTTON_LEFT) Touch::Down(PlaceOf(event.button.x, event.button.y));
+            if (event.button.button == SDL_BUTTON_LEFT) Press(PlaceOf(event.button.x, event.button.y));
             return;
         case SDL_MOUSEMOTION:
             if (finger == kMouse) Touch::Move(PlaceOf(event.motion.x, event.motion.y));
@@ -151,7 +157,7 @@ void Window::Parts::HearFinger(const SDL_TouchFingerEvent& event) {
     const Vector2 place = PlaceOf(event.x, event.y);
     if (event.type == SDL_FINGERDOWN && !Touch::Finger()) {
         finger = event.fingerId;
-        return Touch::Down(place);
+        return Press(place);
     }
     if (event.fingerId != finger) return;
     if (event.type == SDL_FINGERMOTION) return Touch::Move(place);
@@ -253,9 +259,19 @@ bool Window::Focused() const { return SDL_GetWindowFlags(mParts->window) & SDL_W
 
 bool Window::Hidden() const { return SDL_GetWindowFlags(mParts->window) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED); }
 
+// Pages and popups are first seen whole: what was seen before stays until they are, or that takes too long.
+bool Window::Parts::Awaits(const Painter& painter) {
+    constexpr double kPatience = 1.5, kBlink = 0.1, kToLook = 0.3;
+    if (display->IsReady(painter)) return unready.reset(), false;
+    if (!unready) unready = Time::real;
+    const double waited = Time::real - *unready;
+    if (waited > kBlink && waited < kPatience) blind = Time::real + kToLook;
+    return waited < kPatience;
+}
+
 bool Window::Show() {
     constexpr double kLongest = 1 / 30.0;
-    auto& [window, surface, display, shown, rest, finger, served] = *mParts;
+    auto& [window, surface, display, shown, rest, finger, served, unready, blind] = *mParts;
     rest = Hidden() ? kLongest : 0;
     if (Hidden()) return false;
     Painter painter(Screen::width, Screen::height, Screen::pixel);
@@ -264,8 +280,9 @@ bool Window::Show() {
         constexpr double kUnseen = 1.5;  // pixels that anything may leap
         const float step = painter.StepSince(*shown);
         rest = std::clamp(kUnseen * Time::realDelta / std::max(step, 0.01f) - 1 / 60.0, 0.0, kLongest);
-        if (step == 0) return false;
+        if (step == 0) return unready.reset(), false;
     }
+    if (mParts->Awaits(painter)) return false;
     shown.reset();
     if (display->Show(painter)) shown.emplace(std::move(painter));
     if (!surface->Changed()) rest = kLongest;  // it moved behind something

@@ -112,6 +112,34 @@ TEST_F(DrawTest, AFrameTellsHowFarItHasMovedSinceAnother) {
     EXPECT_TRUE(std::isinf(step([&] { node.SetActive(false); })));
 }
 
+// Else a screen would first be seen in pieces.
+TEST_F(DrawTest, AFrameIsReadyOnceThePicturesAreHereThatFillTheScreen) {
+    const struct {
+        const char* layout;
+        bool atOnce, inTheEnd;
+    } cases[] = {
+        {"{}", false, false},
+        {R"({"@is": "Image", "@sprite": "plain"})", false, true},
+        {R"({"@is": "Image", "@sprite": "plain", "@anchors": [0, 0, 0.5, 1]})", false, false},
+        {R"({"@is": "Image", "@sprite": "plain", "@color": "#FFFFFF80"})", false, false},
+        {R"({"Ground": {"@is": "Image", "@sprite": "plain"}, "Egg": {"@is": "Image", "@sprite": "egg_attack"}})", false,
+         true},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.layout);
+        canvas->DestroyChildren();
+        Make(each.layout);
+        Run(0.02);
+        Painter painter(Screen::width, Screen::height, Screen::pixel);
+        painter.Draw(Stage(Scene::Root()));
+        Raster raster(Screen::width, Screen::height);
+        Display display(raster);
+        EXPECT_EQ(display.IsReady(painter), each.atOnce);
+        display.Settle();
+        EXPECT_EQ(display.IsReady(painter), each.inTheEnd);
+    }
+}
+
 TEST_F(DrawTest, APictureThatIsLostHoldsNothingUp) {
     Show(R"({"Lost": {"@is": "Image", "@size": [100, 100]}})");
     canvas->Find("Lost")->Get<Image>()->sprite =
