@@ -17,6 +17,14 @@ namespace VX {
 
 using engine::Log, engine::Routine;
 
+namespace {
+
+void Say(const char* textId) {
+    LoadingWindow::OnUpdate(LoadingWindow::FillAmount(), LoadingLanguageCfgData::GetText(textId));
+}
+
+}  // namespace
+
 engine::Pending<bool> VersionCheckManager::StartCheck() {
     mCheck.Stop();
     isInWhitelist = false;
@@ -59,12 +67,13 @@ Routine VersionCheckManager::PullServerlist() {
                 Log::Info("serverConfig: {}", body);
                 try {
                     CfgData::InitServerListConfig(body);
-                    co_return;
+                    co_return Say("downLoad");
                 } catch (const std::exception& failure) {
                     Log::Exception("server list", failure);
                 }
             }
             Log::Info("try times： {}", attempt);
+            Say("waitForConnection");
         }
         if (CfgData::ServerlistObject) co_return;
         co_await AskToRetry(*this, "downLoadList_fail");

@@ -129,9 +129,9 @@ private:
 
     void Greet() {
         Wire().Tcp().expires_never();
-        auto timeouts = websocket::stream_base::timeout::suggested(beast::role_type::client);
-        timeouts.handshake_timeout = kTimeToConnect;
-        mStream.set_option(timeouts);
+        // Pings within the patience keep a connection open that has nothing to say.
+        mStream.set_option(websocket::stream_base::timeout{
+            kTimeToConnect, std::chrono::milliseconds(int(patience * 1000)), /*keep_alive_pings=*/true});
         mStream.read_message_max(kLargestMessage);
         mStream.async_handshake(mAddress.host + ":" + mAddress.port, mAddress.path, Then([](BeastSocket& self) {
                                     SocketState was = SocketState::Connecting;

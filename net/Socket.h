@@ -17,13 +17,14 @@ struct SocketEvent {
     SocketFault fault = SocketFault::NoAnswer;
 };
 
-// A websocket client. It pings the server every second while it is open.
+// A websocket client. It pings the server every second while it is open, and closes when nothing comes back.
 class Socket {
 public:
     using Sink = std::function<void(SocketEvent)>;
     // Doesn't open it yet. Null, with the reason in the log, for an address that can't be one.
     using Maker = std::function<std::shared_ptr<Socket>(const std::string& url, Sink sink)>;
-    static Maker make;  // tests put a socket in memory in its place
+    static Maker make;                   // tests put a socket in memory in its place
+    static inline double patience = 15;  // seconds without a sign of the server, at most
 
     virtual ~Socket() = default;
     virtual void Open() = 0;  // its outcome is told later

@@ -50,6 +50,17 @@ TEST(Socket, StaysClosedWhenItHadHardlyBegunToOpen) {
     EXPECT_TRUE(early.IsClosedSoon());
 }
 
+TEST(Socket, ClosesWhenNothingComesFromTheServerAnyMore) {
+    const double before = std::exchange(Socket::patience, 1);
+    sandbox::Server server;
+    const Connection connection(server.GameAddress());
+    connection.outcome.wait();
+    std::this_thread::sleep_for(std::chrono::milliseconds(2500));
+    EXPECT_EQ(connection.socket->State(), SocketState::Open) << "nobody had anything to say";
+    server.Do([&](const auto&) { EXPECT_TRUE(connection.IsClosedSoon()); });  // and nothing else
+    Socket::patience = before;
+}
+
 TEST(Socket, TrustsOnlySignedCertificatesOfTheVeryHost) {
     const auto serve = [](SecureServer::Stream& stream) {
         boost::beast::websocket::stream<SecureServer::Stream&> socket(stream);
