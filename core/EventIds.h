@@ -234,6 +234,7 @@ public:
     static constexpr EventId<> NetEvent_Req_SlotMachine{9001};
     static constexpr EventId<> NetEvent_Req_TechAdventureSlot{9002};
     static constexpr EventId<> NetEvent_Req_StealDig{9003};
+    static constexpr EventId<> NetEvent_NoAnswer{9004};  // to some request, in time
     static constexpr EventId<> Event_ShareData_Update{9101};
     static constexpr EventId<> RefreshAdventureTechRed{160023};
     static constexpr EventId<> RefreshGoldHole{170000};

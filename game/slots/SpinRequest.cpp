@@ -33,9 +33,7 @@ void SpinRequest::Awake() {
 engine::Routine SpinRequest::Ask(double started) {
     mAwaits = true, mResult = nullptr;
     NetProxy::ReqSlotMachineStart(Global::betData->CurBet());
-    constexpr double kLongestTurning = 13;  // a request made meanwhile takes the time-out away from this one
-    co_await engine::Until([this, end = Time::now + kLongestTurning] { return !mAwaits || Time::now > end; });
-    mAwaits = false;
+    co_await engine::Until([this] { return !mAwaits; });
 
     constexpr double kLeastTurning = 0.301;  // of real time; what is left of it is waited for in game time
     co_await engine::Seconds(std::max(0.0, kLeastTurning - (Time::real - started)));

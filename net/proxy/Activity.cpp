@@ -12,7 +12,7 @@ namespace {
 
 constexpr int kRankScene = 3;
 
-Awaited lists, rewards;  // by scene and by step
+Awaited lists(true), rewards;  // by scene and by step
 
 void BroadcastActivities(int sceneId) {
     switch (ActivityClientScene(sceneId)) {

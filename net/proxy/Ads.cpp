@@ -86,7 +86,7 @@ void NetProxy::ReqCostAdCard(int ticketNum, ModuleId moduleId, int adid) {
         if (outcome == Outcome::Fine) asker(AdTicketUseType::UseTicket);
     };
     tickets.Await({*Global::playerData, use}, 0, kPatience);
-    ticketReplies.AwaitOr(&ReqGetSyncData);
+    ticketReplies.Await({});
     ticketsLeft = Global::playerData->AdCard - ticketNum;
     pb::CTS_DELETE_AD_CARD_MSG request;
     request.set_count(ticketNum);

@@ -12,6 +12,8 @@
 namespace VX {
 namespace {
 
+Awaited villageCoins;
+
 void ResBuildingUpgrade(const Record<pb::STC_BUILDING_UPGRADE_MSG>& reply) {
     if (!EndsWait(reply)) return;
     PlayerData& player = *Global::playerData;
@@ -36,6 +38,7 @@ void ResOpenNextCivilization(const Record<pb::STC_OPEN_CIVILIZATION_MSG>& reply)
 }
 
 void ResBuildingRewardCollect(const Record<pb::STC_GET_BUILDING_COIN_MSG>& reply) {
+    villageCoins.Arrived(Outcome::Fine);
     if (!IsFine(reply)) return;
     Global::playerData->UpdateBuildingRewardTime(reply->coindurationms());
     Global::playerData->UpdateCoin(reply->currentcoin());
@@ -68,7 +71,10 @@ void NetProxy::ReqBuildingUpgrade(int buildingId) {
 
 void NetProxy::ReqOpenNextCivilization() { SendAndWait(pb::CTS_OPEN_CIVILIZATION_MSG()); }
 
-void NetProxy::ReqBuildingRewardCollect() { Send(pb::CTS_GET_BUILDING_COIN_MSG()); }
+void NetProxy::ReqBuildingRewardCollect() {
+    villageCoins.Await({});  // without a reply a sync tells what the wallet has got
+    Send(pb::CTS_GET_BUILDING_COIN_MSG());
+}
 
 void NetProxy::ReqBuildingFix(int buildingId) {
     pb::CTS_FIX_BUILDING_MSG request;

@@ -113,6 +113,7 @@ void ResKickOut(const Record<pb::STC_KICK_OUT_MSG>&) { LogOut(); }
 void ResSendFcmToken(const Record<pb::STC_FIREBASE_TOKEN_MSG>& reply) { CloseWait(reply); }
 
 void ResGetSyncData(const Record<pb::STC_SYNC_PLAYER_INFOMATION_MSG>& reply) {
+    Awaited::ForgetLost();
     if (!reply->errorcode()) TakeOver(RECORD(reply, player));
 }
 
@@ -127,6 +128,14 @@ void Restart(const Record<Message>& reply) {
 
 struct Listener : engine::Object {
     void OnLoginTimeOut() { LogOut(); }
+
+    // What was asked for may have been done all the same. Who waits and the mask give up at about the same time.
+    void OnNoAnswer() {
+        const double now = engine::Time::real;
+        if (!Global::playerData->isLogin || now - std::exchange(lastTime, now) < 1) return;
+        NetProxy::ReqGetSyncData();
+    }
+    double lastTime = -1;
 };
 
 }  // namespace
@@ -145,6 +154,7 @@ void NetProxy::RegisterLoginEvent() {
     Register(Restart<pb::STC_USER_CHANGE_PLAYER_MSG>);
     Register(Restart<pb::STC_USER_CREATE_PLAYER_MSG>);
     EventManager::Listen(EventIds::LoginTimeOut, engine::Call<&Listener::OnLoginTimeOut>(listener));
+    EventManager::Listen(EventIds::NetEvent_NoAnswer, engine::Call<&Listener::OnNoAnswer>(listener));
 }
 
 void NetProxy::ReqLogin() {

@@ -9,6 +9,7 @@
 #include "engine/program/Log.h"
 #include "net/Request.h"
 #include "protocol/MessageText.h"
+#include "ui/boxes/ToastManager.h"
 #include "ui/screens/UIManager.h"
 
 namespace VX {
@@ -16,7 +17,7 @@ namespace {
 
 constexpr int kSymbols = 3, kLastDig = 3, kRewardDoubled = 2;
 
-Awaited raidQuery, attack;
+Awaited spins, raidQuery, attack;
 
 // What an award needs besides the result. Where it is missing, the page ends the spin.
 void StoreAward(const Record<pb::STC_SPIN_START_MSG>& reply) {
@@ -39,9 +40,7 @@ void StoreAward(const Record<pb::STC_SPIN_START_MSG>& reply) {
     }
 }
 
-void ResSlotMachineStart(const Record<pb::STC_SPIN_START_MSG>& reply) {
-    if (!EndsWait(reply) || reply->spinresult().slotid_size() < kSymbols)
-        return EventManager::Broadcast(EventIds::Event_Spin_Response, false);
+void StoreSpin(const Record<pb::STC_SPIN_START_MSG>& reply) {
     StoreAward(reply);
     PlayerData& player = *Global::playerData;
     player.UpdateSlotMachineActivityChange(LIST(reply, changedactivities));
@@ -49,7 +48,14 @@ void ResSlotMachineStart(const Record<pb::STC_SPIN_START_MSG>& reply) {
     player.UpdateLastSpinResult(RECORD(reply, spinresult));
     player.UpdateSpinCDTime(reply->spincdtimems());
     player.SpinCounter = reply->spincounter();
-    EventManager::Broadcast(EventIds::Event_Spin_Response, true);
+}
+
+// One that was given up counts, but isn't played as the next one, which has a reply of its own.
+void ResSlotMachineStart(const Record<pb::STC_SPIN_START_MSG>& reply) {
+    const bool fine = EndsWait(reply) && reply->spinresult().slotid_size() >= kSymbols;
+    if (fine) StoreSpin(reply);
+    if (spins.Arrived(fine ? Outcome::Fine : Outcome::Refused) || !spins.IsAwaited())
+        EventManager::Broadcast(EventIds::Event_Spin_Response, fine);
 }
 
 void ResSpinResume(const Record<pb::STC_SPIN_INCREASE_MSG>& push) {
@@ -70,8 +76,8 @@ void ResAttackBuilding(const Record<pb::STC_ATTACK_MSG>& reply) {
     player.UpdateCoin(reply->coin());
     player.UpdateCup(reply->cup());
     player.UpdateActivityProgress(LIST(reply, changedactivities));
-    EventManager::Broadcast(EventIds::Event_Attack_Complete, reply);
-    attack.Arrived(Outcome::Fine);
+    if (attack.Arrived(Outcome::Fine) || !attack.IsAwaited())
+        EventManager::Broadcast(EventIds::Event_Attack_Complete, reply);
 }
 
 void ResAttackResultAds(const Record<pb::STC_ADVERTISEMENT_ATTACK_MSG>& reply) {
@@ -132,7 +138,7 @@ void ResStealCtrl(const Record<pb::STC_STEAL_DIG_MSG>& reply) {
 }
 
 struct Listener : engine::Object {
-    void ReqSlotMachineTimeOut() { EventManager::Broadcast(EventIds::Event_Spin_Response, false); }
+    void ReqSlotMachineTimeOut() { spins.GiveUp(); }
 };
 
 }  // namespace
@@ -151,6 +157,13 @@ void NetProxy::RegisterSlotMachineEvent() {
 }
 
 void NetProxy::ReqSlotMachineStart(int bet) {
+    constexpr float kPatience = 13;  // where the mask's time-out was lost to another request's
+    const auto end = [](Outcome outcome) {
+        if (outcome != Outcome::NoAnswer) return;
+        ToastManager::ShowToastWithTextKey("spin_no_answer_text");
+        EventManager::Broadcast(EventIds::Event_Spin_Response, false);
+    };
+    spins.Await({*Global::playerData, end}, 0, kPatience);
     pb::CTS_SPIN_START_MSG request;
     request.set_bet(bet);
     SendAndWait(request, 10, EventIds::NetEvent_Req_SlotMachine);

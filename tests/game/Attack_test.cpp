@@ -97,6 +97,7 @@ TEST_F(AttackTest, AnUnansweredAttackEndsTheSpinAndItsLateReplyShowsNoResult) {
     Run(1);
     EXPECT_EQ(Global::playerData->Coin, 70);
     EXPECT_FALSE(IsOpen("AttackResultPopup"));
+    EXPECT_EQ(TakeSent(), "CTS_SYNC_PLAYER_INFOMATION");
     Shoot();
     Answer("STC_ATTACK winFlag: 2");
     Run(15);  // nothing is given up any more

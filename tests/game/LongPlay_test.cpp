@@ -119,7 +119,7 @@ TEST_F(LongPlayTest, TenThousandAutomaticSpinsEndReadyForTheNext) {
             if (spins < kSpins - kCalm && chance() % 20 == 0) disturb();
             continue;
         }
-        if (chance() % 4 == 0) game.Release();
+        if (chance() % 3 == 0) game.Release();
         if (!AnswerPopup() && engine::Screen::Find("SlotSpinButton/AutoLook")) Hold("SlotSpinButton", 1.2);
     }
 

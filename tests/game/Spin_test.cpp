@@ -86,8 +86,9 @@ TEST_F(SpinTest, WithoutAResultItWinsNothing) {
         EXPECT_EQ(TextOf("ResultText"), "");
         EXPECT_EQ(SpinNumber(), "+50 spins left");
     }
-    Spin(Result("awardType: 1 awardValue: 70"));
+    Spin("");
     Answer(Result("awardType: 1 awardValue: 90"));  // of the one before, at last
+    Answer(Result("awardType: 1 awardValue: 70"));
     AwaitAward();
     EXPECT_EQ(TextOf("ResultText"), "70");
     EXPECT_EQ(Symbols(), "Coin GoldSack Steal");

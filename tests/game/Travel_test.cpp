@@ -180,6 +180,7 @@ TEST_F(TravelResultsTest, ComeOneAfterAnother) {
         player.AdCard = tickets;
         Play("zoneId: 101 " + reply);
         EXPECT_EQ(Results(), brings);
+        TakeSent();  // what the doubled reward has asked for in vain
     }
 }
 

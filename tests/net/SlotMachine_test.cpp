@@ -62,15 +62,44 @@ TEST_F(SlotMachineTest, ASpinBringsItsResultOrNothing) {
     EXPECT_FALSE(player.AttackTarget || player.RaidTarget || player.MysteryMine_AttackTarget || player.SpinShieldData);
     EXPECT_EQ(player.RandomEvent->items_size(), 1);
 
-    spin();
-    Run(12.1);
-    EXPECT_EQ(TakeTold(), "3001 nothing");
-    Answer("STC_SPIN_START spinResult { slotId: [1, 2, 3] }");
-    EXPECT_EQ(TakeTold(), "3001 won") << "a late one too";
-    TakeSent();
     Play({{&NetProxy::ReqSpinResume, "CTS_SPIN_INCREASE", "STC_SPIN_INCREASE errorCode: 1 spin: 9", failed},
           {&NetProxy::ReqSpinResume, "CTS_SPIN_INCREASE", "STC_SPIN_INCREASE spin: 55 increased: 5", "3010"}});
     EXPECT_EQ(player.CivilizationData->spin(), 55);
+}
+
+TEST_F(SlotMachineTest, ASpinThatWasGivenUpIsNotTakenForTheNextOne) {
+    const auto spin = [&](const std::string& sent) {
+        NetProxy::ReqSlotMachineStart(5);
+        EXPECT_EQ(TakeSent(), "CTS_SPIN_START bet: 5 (masked)");
+        Run(sent.empty() ? 0 : 12.1);
+        EXPECT_EQ(TakeSent(), sent.empty() ? "(masked)" : sent);
+    };
+    const std::string reply = "STC_SPIN_START spinResult { slotId: [1, 2, 3] } leftSpin: ";
+    const std::string sync = "CTS_SYNC_PLAYER_INFOMATION", synced = "STC_SYNC_PLAYER_INFOMATION errorCode: 1";
+    const std::string noAnswer = "3001 nothing " + CfgData::GetText("spin_no_answer_text");
+
+    spin(sync);
+    EXPECT_EQ(TakeTold(), noAnswer);
+    Answer(reply + "40");
+    EXPECT_EQ(TakeTold(), "3001 won") << "late, and no other was begun";
+    Answer(synced);
+
+    spin(sync);
+    EXPECT_EQ(TakeTold(), noAnswer);
+    spin("");
+    Answer(reply + "30");
+    EXPECT_EQ(TakeTold(), "") << "late";
+    EXPECT_EQ(player.CivilizationData->spin(), 30);
+    Answer(synced);
+    Answer(reply + "29");
+    EXPECT_EQ(TakeTold(), "3001 won");
+
+    spin(sync);
+    Answer(synced);  // and so the reply is lost
+    TakeTold();
+    spin("");
+    Answer(reply + "20");
+    EXPECT_EQ(TakeTold(), "3001 won");
 }
 
 TEST_F(SlotMachineTest, Attacks) {

@@ -35,6 +35,7 @@ Routine MaskManager::Wait4ShowNetWaiting(float maskTime, EventId<> timeOut) {
     m_NetMask.canvasGroup->alpha = 1;
     co_await engine::RealSeconds(maskTime);
     CloseNetWaiting();
+    EventManager::Broadcast(EventIds::NetEvent_NoAnswer);
     if (timeOut.id > 0) EventManager::Broadcast(timeOut);
 }
 
