@@ -48,6 +48,7 @@ private:
     Routine Close();
 
     // What a dig looks like
+    void TakeSpades(int left);
     void CloseHoles(const pb::STC_STEAL_DIG_MSG& reply);
     Routine ShowFind(int posId, int64_t coins);
     Routine ShowCoins(int64_t coins);
@@ -87,6 +88,7 @@ private:
     std::vector<int> mPosList{1, 2, 3, 4};  // the holes not yet dug
     int64_t mTotalCoin = 0;                 // found by the player, for a bet of one
     int mFindsShown = 0;                    // now
+    int mSpadesLeft = int(m_Spades.size());
     bool mIsPlayingStealAnim = false, mIsBattleEnd = false;
 };
 
@@ -174,11 +176,14 @@ void StealPopup::OnStealAction(int posId) {
 Routine StealPopup::Dig(Record<pb::STC_STEAL_DIG_MSG> reply) {
     constexpr int kCoins = 1;
     const int digId = reply->digid();
-    std::erase(mPosList, reply->posid());
+    const bool isOpen = std::erase(mPosList, reply->posid()) > 0;
+    if (!digId) {  // dug before, and the reply to that was lost
+        if (isOpen) TakeSpades(int(mPosList.size()) - 1), CloseHoles(*reply);
+        co_return;
+    }
     if (reply->digitem().type() == kCoins) mTotalCoin += reply->digitem().value();
     if (digId >= kDigs) Global::playerData->UpdateKingPlayer(RECORD(reply, richling));
-    if (digId >= 1 && digId <= kDigs)
-        m_Spades[size_t(kDigs - digId)].animation->Play("Ani_StealPopup_DownThreSpade_End");
+    TakeSpades(kDigs - digId);
     CloseHoles(*reply);
     ++mFindsShown;
     co_await ShowFind(reply->posid(), reply->digitem().value());
@@ -219,6 +224,11 @@ Routine StealPopup::Close() {
     m_BtnSure.exButton->interactable = false;
     co_await Play(*m_Bottom.animation, "Ani_StealPopup_BottomDown_End");
     ClosePopup();  // ends the spin
+}
+
+void StealPopup::TakeSpades(int left) {
+    while (mSpadesLeft > std::max(left, 0))
+        m_Spades[size_t(--mSpadesLeft)].animation->Play("Ani_StealPopup_DownThreSpade_End");
 }
 
 void StealPopup::CloseHoles(const pb::STC_STEAL_DIG_MSG& reply) {

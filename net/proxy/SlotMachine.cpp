@@ -1,4 +1,7 @@
 // Spins, and the attacks and raids that they win.
+#include <algorithm>
+#include <set>
+
 #include "core/EventManager.h"
 #include "core/ResourceManager.h"
 #include "data/CfgData.h"
@@ -15,9 +18,10 @@
 namespace VX {
 namespace {
 
-constexpr int kSymbols = 3, kLastDig = 3, kRewardDoubled = 2;
+constexpr int kSymbols = 3, kDigs = 3, kRewardDoubled = 2;
 
 Awaited spins, raidQuery, attack;
+std::vector<int> holes;  // that were asked for in the current raid
 
 // What an award needs besides the result. Where it is missing, the page ends the spin.
 void StoreAward(const Record<pb::STC_SPIN_START_MSG>& reply) {
@@ -106,6 +110,7 @@ void ResQueryPlayerCivilizationData(const Record<pb::STC_QUERY_PLAYER_CIVILIZATI
     const auto* row = CfgData::CfgCivilization->Get(RivalChapter(Global::playerData->RaidTarget));
     const bool opens = EndsWait(reply) && row;
     if (!raidQuery.Arrived(opens ? Outcome::Fine : Outcome::Refused) || !opens) return;
+    holes.clear();
     Global::playerData->UpdateRichlingCivilizationData(RECORD(reply, civilization));
     ResourceManager::LoadAssetAsync<engine::Texture>(
         row->civiIconBg(), {*Global::playerData, [](std::shared_ptr<const engine::Texture> picture) {
@@ -115,21 +120,36 @@ void ResQueryPlayerCivilizationData(const Record<pb::STC_QUERY_PLAYER_CIVILIZATI
                             }});
 }
 
-void ShowRaidIsOver() {
+void EndRaid(const char* textId) {
     SureParam box;
-    box.contentStr = CfgData::GetText("yichang_tips");
+    box.contentStr = CfgData::GetText(textId);
     box.isCallbackAndClose = true;
     box.action = {*Global::playerData, [] { UIManager::ClosePopup(PopupConst::StealPopup); }};  // ends the spin
     UIManager::ShowPopup(PopupConst::CommonSurePopup, box);
 }
 
+// There is nothing to dig. After lost replies that means that the hole is dug already, or that all three are.
+void DigInVain(const Record<pb::STC_STEAL_DIG_MSG>& reply) {
+    if (holes.empty()) return;  // the raid has ended since
+    if (!reply->posid()) reply->set_posid(holes.back());
+    if (std::set(holes.begin(), holes.end()).size() >= kDigs) return EndRaid("raid_over_text");
+    if (std::ranges::count(holes, reply->posid()) > 1)
+        return EventManager::Broadcast(EventIds::Event_Steal_Success, reply);  // without a find
+    NetProxy::ResolveErrorCode(reply->errorcode());
+    EndRaid("yichang_tips");
+}
+
 void ResStealCtrl(const Record<pb::STC_STEAL_DIG_MSG>& reply) {
-    const bool fine = EndsWait(reply);
-    if (reply->errorcode() == pb::SPIN_DIG_OUT_OF_BOUNDS) return ShowRaidIsOver();
-    if (!fine) return;
+    CloseWait(reply);
+    if (reply->errorcode() == pb::SPIN_DIG_OUT_OF_BOUNDS) return DigInVain(reply);
+    if (!IsFine(reply)) {
+        if (!holes.empty()) holes.pop_back();
+        return;
+    }
     if (reply->digid() == 1) EventManager::Broadcast(EventIds::ShowGuideSteal2);
     if (reply->digid() == 2) EventManager::Broadcast(EventIds::ShowGuideSteal3);
-    if (reply->digid() == kLastDig) {
+    if (reply->digid() == kDigs) {
+        holes.clear();
         Global::playerData->UpdateSlotMachineActivityChange(LIST(reply, changedactivities));
         Global::playerData->UpdateCoin(reply->currentcoin());
         Global::playerData->UpdateActivityProgress(LIST(reply, changedactivities));
@@ -199,6 +219,7 @@ void NetProxy::ReqQueryPlayerCivilizationData() {
 }
 
 void NetProxy::ReqStealCtrl(int posId) {
+    holes.push_back(posId);
     pb::CTS_STEAL_DIG_MSG request;
     request.set_posid(posId);
     SendAndWait(request, 10, EventIds::NetEvent_Req_StealDig);

@@ -81,13 +81,10 @@ TEST_F(StealTest, APetDigsInTheLastHole) {
     EXPECT_EQ(Sum(), "18");
 }
 
-TEST_F(StealTest, AHoleCanBeDugAgainAfterAFailureUnlessTheRaidIsOver) {
+TEST_F(StealTest, AHoleCanBeDugAgainAfterAFailureUnlessSomethingIsWrong) {
     Run(1.2);
     Dig(1, "errorCode: 1");
     EXPECT_EQ(TakeTold(), CfgData::GetText("error_code_1"));
-    Press("StealTarget1");
-    TakeSent();
-    Run(12.1);  // no reply
     Dig(1, "errorCode: 301");
     Run(0.5);
     EXPECT_TRUE(Shown(CfgData::GetText("yichang_tips").c_str()));
@@ -95,6 +92,28 @@ TEST_F(StealTest, AHoleCanBeDugAgainAfterAFailureUnlessTheRaidIsOver) {
     Press("BtnOk");
     EXPECT_EQ(TakeTold(), "SpinComplete");
     EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(StealTest, ARaidGoesOnAfterLostReplies) {
+    const auto digInVain = [this](int hole) {
+        Press(("StealTarget" + std::to_string(hole)).c_str());
+        Run(12.1);
+        TakeSent();
+    };
+    Run(1.2);
+    digInVain(1);
+    Dig(1, "errorCode: 301");
+    EXPECT_EQ(TakeTold(), "");
+    Press("StealTarget1");
+    EXPECT_EQ(TakeSent(), "") << "it is closed";
+    Dig(2, "digId: 2 digItem { type: 1 value: 5 }");
+    Run(3);
+    digInVain(3);
+    Dig(4, "errorCode: 301");
+    Run(0.5);
+    EXPECT_TRUE(Shown(CfgData::GetText("raid_over_text").c_str()));
+    Press("BtnOk");
+    EXPECT_EQ(TakeTold(), "SpinComplete");
 }
 
 using StealGuideTest = Guided<StealTest>;
