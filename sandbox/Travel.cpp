@@ -95,17 +95,26 @@ void Progress(Game& game, pb::TechnologyZone& zone, pb::STC_TECHNOLOGY_ROULETTE_
     if (opened) game.Reached(Deed::OpenZones, CountZones(game));
 }
 
-// All of the area are finished: it is visited again from the start, for the same rewards.
+// Once all its chests are collected, the area is visited again from the start, for the same rewards.
 void VisitAgain(pb::TechnologyArea& area) {
+    for (const auto& zone : area.zones())
+        for (const auto& award : zone.awards())
+            if (award.state() != pb::AWARD_COLLECT) return;
     for (auto& zone : *area.mutable_zones()) {
         zone.set_progress(0);
-        for (auto& award : *zone.mutable_awards())
-            if (award.state() == pb::AWARD_COLLECT) award.set_state(pb::AWARD_INCOMPLETE);
+        for (auto& award : *zone.mutable_awards()) award.set_state(pb::AWARD_INCOMPLETE);
         for (auto& event : *zone.mutable_events()) {
             event.set_count(0);
             event.set_state(pb::AWARD_INCOMPLETE);
         }
     }
+}
+
+// The first that isn't explored, or where the next visit begins.
+int NextZone(const pb::TechnologyArea& area) {
+    const auto next =
+        std::ranges::find_if(area.zones(), [](auto& zone) { return zone.isopen() && zone.progress() < 100; });
+    return (next == area.zones().end() ? area.zones(0) : *next).id();
 }
 
 void MeetEvent(Game& game, pb::TechnologyZone& zone, pb::STC_TECHNOLOGY_ROULETTE_MSG& reply) {
@@ -146,6 +155,7 @@ void Play(Game& game, const pb::CTS_TECHNOLOGY_ROULETTE_MSG& request, pb::STC_TE
     game.Pay(pb::BELONG_DIAMOND, (request.bet() - cards) * game.tables.Param(51), pb::COMMON_DIAMOND_LIMIT);
     game.Give(pb::BELONG_TRAVEL_CARD, -cards);
 
+    VisitAgain(area);
     auto& zone = *Find(area.mutable_zones(), travel.zoneid());
     std::vector<const CfgTechnologyRouletteItem*> cells;
     for (const auto& row : game.tables.CfgTechnologyRoulette.items())
@@ -160,13 +170,7 @@ void Play(Game& game, const pb::CTS_TECHNOLOGY_ROULETTE_MSG& request, pb::STC_TE
     game.Did(Deed::Travel, request.bet());
     game.lastTravel.assign(reply.rouletteresults().begin(), reply.rouletteresults().end());
 
-    const auto open = std::ranges::find_if(*area.mutable_zones(),
-                                           [](const auto& each) { return each.isopen() && each.progress() < 100; });
-    if (zone.progress() >= 100) {
-        const bool isDone = open == area.mutable_zones()->end();
-        if (isDone) VisitAgain(area);
-        travel.set_zoneid(isDone ? area.zones(0).id() : open->id());
-    }
+    if (zone.progress() >= 100) travel.set_zoneid(NextZone(area));
     reply.set_areaid(area.id());
     reply.set_zoneid(travel.zoneid());
     reply.set_position(travel.position());
@@ -237,8 +241,7 @@ void Move(Game& game, const pb::CTS_TECHNOLOGY_CHANGE_AREA_MSG& request, pb::STC
     const auto& area = AreaOf(game, request.areaid());
     auto& travel = Travel(game);
     travel.set_currentareaid(area.id());
-    for (const auto& zone : area.zones())
-        if (zone.isopen()) travel.set_zoneid(zone.id());  // the last one
+    travel.set_zoneid(NextZone(area));
     travel.set_position(1);
     *reply.mutable_area() = area;
     reply.set_zoneid(travel.zoneid());

@@ -772,6 +772,28 @@ TEST_F(SandboxPlay, PiecesOfTechnologiesAreDoubled) {
     EXPECT_EQ(area.zones(0).technologies(0).fragments().count(), 2);
 }
 
+TEST_F(SandboxPlay, AnAreaIsVisitedAgainOnceItsChestsAreCollected) {
+    pb::CTS_TECHNOLOGY_ROULETTE_MSG travel;
+    travel.set_bet(1);
+    for (int visit = 1; visit <= 2; ++visit) {
+        server.Do([](Game& game) { Command(game, "explore 299"); });
+        client.Ask<pb::STC_TECHNOLOGY_ROULETTE_MSG>(travel);  // the last step
+        const auto done = client.Ask<pb::STC_TECHNOLOGY_ROULETTE_MSG>(travel).technologyarea();
+        for (const auto& zone : done.zones()) {
+            EXPECT_EQ(zone.progress(), 100);
+            for (const auto& chest : zone.awards()) {
+                pb::CTS_TECHNOLOGY_ZONE_AWARD_MSG claim;
+                claim.set_progressid(chest.id());
+                EXPECT_EQ(client.Ask<pb::STC_TECHNOLOGY_ZONE_AWARD_MSG>(claim).errorcode(), pb::SUCCESS);
+            }
+        }
+        const auto next = client.Ask<pb::STC_TECHNOLOGY_ROULETTE_MSG>(travel);
+        EXPECT_EQ(next.zoneid(), done.zones(0).id());
+        EXPECT_EQ(next.technologyarea().zones(0).progress(), 1);
+        EXPECT_EQ(next.technologyarea().zones(2).progress(), 0);
+    }
+}
+
 TEST_F(SandboxPlay, TheRazurBoardComesWithItsLevel) {
     const auto time = [this] {
         return client.Ask<pb::STC_RAZUR_QUERY_MSG>(pb::CTS_RAZUR_QUERY_MSG()).razur().lefttime();
