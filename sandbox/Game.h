@@ -99,7 +99,7 @@ public:
     void LayEggs();       // of pets that have been earned
     void BringPetFood();  // the free one, once its time has come
     enum class PetKind { Raid = 1, Attack, Protect };
-    int PetPercent(PetKind kind) const;  // by which it raises what is won
+    int PetPercent(PetKind kind) const;  // by which the one at the player's side raises what is won
     pb::PlayerMine MakeMines(int level) const;
     void WorkMines(pb::PlayerMine& mines, int64_t minutes) const;
     void BringDiamonds(double minutes);

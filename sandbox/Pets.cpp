@@ -122,13 +122,11 @@ void Game::LayEggs() {
 }
 
 int Game::PetPercent(PetKind kind) const {
-    for (const auto& pet : information.player().values().playerpet().pets()) {
-        const auto* row = tables.CfgPet.Get(pet.id());
-        const auto* level = LevelRow(*this, pet);
-        if (row && level && row->type() == int(kind) && pet.lock() == kHatched && pet.hungercdtime() > 0)
-            return level->value() / 100;
-    }
-    return 0;
+    const auto& pets = information.player().values().playerpet();
+    const auto pet = std::ranges::find(pets.pets(), pets.selectpetid(), &pb::Pet::id);
+    if (pet == pets.pets().end() || pet->hungercdtime() == 0) return 0;
+    const auto* level = LevelRow(*this, *pet);
+    return level && level->type() == int(kind) ? level->value() / 100 : 0;
 }
 
 }  // namespace VX::sandbox

@@ -124,6 +124,9 @@ void Person::LookAfterPets() {
         meal.set_foodtype(game.Values().playerpet().freefoodcount() ? 1 : 2);
         if (pet.hungercdtime() == 0) Try<pb::STC_PET_FEED_MSG>(meal);
     }
+    pb::CTS_PET_SELECT_MSG choice;
+    choice.set_petid(1);  // helps with raids; the last one that hatched would go along
+    Try<pb::STC_PET_SELECT_MSG>(choice);
     Take(kPress);
 }
 

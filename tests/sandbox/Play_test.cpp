@@ -666,6 +666,25 @@ TEST_F(SandboxPlay, APetsLevelBringsStars) {
     EXPECT_EQ(Look<int>([](Game& game) { return game.Values().star(); }), 1);
 }
 
+TEST_F(SandboxPlay, OnlyThePetAtThePlayersSideHelps) {
+    const auto help = [](Game& game) {
+        return std::pair(game.PetPercent(Game::PetKind::Raid), game.PetPercent(Game::PetKind::Attack));
+    };
+    server.Do([](Game& game) {
+        for (auto& pet : *game.Values().mutable_playerpet()->mutable_pets()) pet.set_lock(1);
+    });
+    for (const int id : {1, 2}) {
+        pb::CTS_PET_UNLOCK_MSG hatch;
+        hatch.set_petid(id);
+        client.Ask<pb::STC_PET_UNLOCK_MSG>(hatch);
+    }
+    EXPECT_EQ((Look<std::pair<int, int>>(help)), std::pair(0, 10));
+    pb::CTS_PET_SELECT_MSG choice;
+    choice.set_petid(1);
+    client.Ask<pb::STC_PET_SELECT_MSG>(choice);
+    EXPECT_EQ((Look<std::pair<int, int>>(help)), std::pair(10, 0));
+}
+
 TEST_F(SandboxPlay, ASetOfCardsBringsOneThingAfterTheOther) {
     server.Do([](Game& game) { Command(game, "cards 3"); });
     pb::CTS_CARD_PACKAGE_COMPLETE_MSG claim;
