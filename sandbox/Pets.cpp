@@ -30,6 +30,7 @@ void AddExp(Game& game, pb::Pet& pet, int exp) {
             game.Give(pb::BELONG_STAR, row->star());
         }
     }
+    if (pet.level() >= top) pet.set_exp(pet.maxexp());  // a full bar
 }
 
 void Feed(Game& game, const pb::CTS_PET_FEED_MSG& request, pb::STC_PET_FEED_MSG& reply) {

@@ -664,6 +664,13 @@ TEST_F(SandboxPlay, APetsLevelBringsStars) {
     meal.set_foodtype(2);
     EXPECT_EQ(client.Ask<pb::STC_PET_FEED_MSG>(meal).pet().level(), 2);
     EXPECT_EQ(Look<int>([](Game& game) { return game.Values().star(); }), 1);
+
+    server.Do([](Game& game) {
+        game.Values().mutable_playerpet()->mutable_pets(0)->set_level(game.tables.CfgPet.Get(1)->maxLevel());
+        game.Give(pb::BELONG_PET_FOOD, 1);
+    });
+    const auto grown = client.Ask<pb::STC_PET_FEED_MSG>(meal).pet();
+    EXPECT_EQ(grown.exp(), grown.maxexp()) << "which stays full";
 }
 
 TEST_F(SandboxPlay, OnlyThePetAtThePlayersSideHelps) {
