@@ -49,6 +49,7 @@ void Attack(Game& game, const pb::CTS_ATTACK_MSG& request, pb::STC_ATTACK_MSG& r
 void WatchAd(Game& game, const pb::CTS_ADVERTISEMENT_ATTACK_MSG&, pb::STC_ADVERTISEMENT_ATTACK_MSG& reply) {
     if (!game.lastAttack.winflag()) throw Refusal{pb::FAILURE};
     const auto attack = std::exchange(game.lastAttack, {});
+    game.Did(Deed::WatchAd);
     reply.set_winflag(attack.winflag());
     if (attack.winflag() == kWon) {
         *reply.mutable_watchaditem() = attack.watchaditem();

@@ -136,6 +136,7 @@ void WatchAd(Game& game, const pb::CTS_ADVERTISEMENT_MINE_ATTACK_MSG&, pb::STC_A
     if (!game.mineAttackAd.id()) throw Refusal{pb::FAILURE};
     *reply.mutable_watchaditem() = std::exchange(game.mineAttackAd, {});
     Win(game, reply.watchaditem());
+    game.Did(Deed::WatchAd);
 }
 
 const Topic mines([](Rules& rules) {

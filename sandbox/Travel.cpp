@@ -186,6 +186,7 @@ void Double(Game& game, const pb::CTS_TECHNOLOGY_WATCH_ADS_MSG& request, pb::STC
         const auto& item = *reply.add_item() = result.item();
         if (!AddPieces(game, item)) game.Give(item);
     }
+    game.Did(Deed::WatchAd);
     pb::STC_TECHNOLOGY_UPGRADE_MSG push;  // the reply can't tell how many pieces there are now
     *push.mutable_currentarea() = AreaOf(game, Travel(game).currentareaid());
     game.Push(push);

@@ -107,6 +107,9 @@ TEST_F(SandboxPlay, AnAttackIsWonOnce) {
     EXPECT_LE(spun.attacktarget().maxattackcoin(), (fought.coin() - before) * 2) << "what was promised";
     EXPECT_GT(fought.changedactivities_size(), 0);
     EXPECT_EQ(client.Ask<pb::STC_ATTACK_MSG>(attack).errorcode(), pb::FAILURE);
+
+    client.Send(pb::CTS_ADVERTISEMENT_ATTACK_MSG());
+    EXPECT_EQ(client.Receive<pb::STC_TASK_NOTIFY_MSG>().tasks(0).id(), 127001) << "Watch videos";
 }
 
 TEST_F(SandboxPlay, ARaidDigsThreeOfFourHoles) {
