@@ -110,7 +110,7 @@ void BeginDay(Game& game) {
     auto& lotto = *game.Values().mutable_shoplotto();
     lotto.set_cantickettimes(std::numeric_limits<int>::max());  // whoever has tickets can use them
     game.GiveLottoTickets(std::clamp(kMostFree - lotto.ticket(), 0, kFreeDraws));
-    game.Give(pb::BELONG_RAZUR_CARD, kFreeDraws);
+    game.Give(pb::BELONG_RAZUR_CARD, std::clamp(kMostFree - game.Values().razurcard(), 0, kFreeDraws));
 }
 
 const Topic boards([](Rules& rules) {

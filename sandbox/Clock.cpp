@@ -42,13 +42,12 @@ void Game::Pass(int64_t ms) {
     if (!HasPlayer()) return;
     constexpr int64_t kMostDays = 60;  // of a player who has been away
     const int64_t today = memory.time / kDay;
-    const bool longAgo = mDay < today - kMostDays;  // or never
-    if (longAgo) mDay = today - 1;
-    const bool begins = mDay < today;
+    const bool isNew = mDay == 0, begins = mDay < today;
+    mDay = isNew ? today - 1 : std::max(mDay, today - kMostDays);
     while (mDay < today) {
         ++mDay;
         Rules::All().BeginDay(*this);
-        if (longAgo || mDay % 7 == 0) Rules::All().BeginWeek(*this);
+        if (isNew || mDay % 7 == 0) Rules::All().BeginWeek(*this);
     }
     if (begins) TellOffers();
     if (begins) TellFriends();

@@ -636,6 +636,17 @@ TEST_F(SandboxPlay, ANewDayReachesAnOpenGame) {
     EXPECT_FALSE(client.Receive<pb::STC_SHOP_SUBSCRIBE_PAY_NOTIFY_MSG>().subscribeitem().ispay()) << "it is over";
 }
 
+TEST_F(SandboxPlay, ALongAbsenceUsesUpACardAndPilesUpNoDraws) {
+    server.Do([](Game& game) {
+        game.Paid(std::ranges::find(game.tables.CfgShop.items(), pb::SHOP_SUBSCRIBE, &CfgShopItem::itemType)->id());
+        game.Pass(100 * 24 * 60 * 60'000LL);
+    });
+    const auto values = Look<pb::PlayerValue>([](Game& game) { return game.Values(); });
+    EXPECT_FALSE(values.vip());
+    EXPECT_EQ(values.shoplotto().ticket(), 10);
+    EXPECT_EQ(values.razurcard(), 10);
+}
+
 TEST_F(SandboxPlay, TheChestOfASignInComesWithTheDaysReward) {
     std::vector<int> rewards;
     for (int day = 1; day <= 7; ++day) {
