@@ -69,7 +69,7 @@ void Claim(Game& game, const pb::CTS_ACTIVITY_DRAW_AWARD_MSG& request, pb::STC_A
             return reply.set_activityid(activity.id());
         }
     }
-    throw Refusal{pb::PARAMETER_ERROR};
+    throw Refusal{pb::AWARD_COLLECTED};
 }
 
 // Points fill one stage after the other.

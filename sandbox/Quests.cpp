@@ -52,7 +52,7 @@ void Claim(Game& game, int id, Reply& reply) {
     if (!row) throw Refusal{pb::PARAMETER_ERROR};
     auto& pack = Find(*game.information.mutable_playertask(), row->type());
     const auto task = std::ranges::find(*pack.mutable_tasks(), id, &pb::Task::id);
-    if (task == pack.mutable_tasks()->end() || task->state() != pb::TASK_COMPLETE) throw Refusal{pb::PARAMETER_ERROR};
+    if (task == pack.mutable_tasks()->end() || task->state() != pb::TASK_COMPLETE) throw Refusal{pb::AWARD_COLLECTED};
     task->set_state(pb::TASK_COLLECT);
     for (const auto& item : task->items()) game.Give(item);
     *reply.mutable_items() = task->items();
@@ -92,7 +92,7 @@ void ClaimBox(Game& game, const pb::CTS_TASK_BOX_COLLECT_AWARD_MSG& request,
             return;
         }
     }
-    throw Refusal{pb::PARAMETER_ERROR};
+    throw Refusal{pb::AWARD_COLLECTED};
 }
 
 void Query(Game& game, const pb::CTS_TASK_GET_DATA_MSG&, pb::STC_TASK_GET_DATA_MSG& reply) {

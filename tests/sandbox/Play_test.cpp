@@ -634,6 +634,9 @@ TEST_F(SandboxPlay, ANewDayReachesAnOpenGame) {
     for (const auto& each : friends.friends()) EXPECT_EQ(each.giftsend().state(), pb::GIFT_CAN_SEND);
     server.Do([](Game& game) { game.Pass(29 * 24 * 60 * 60'000LL); });
     EXPECT_FALSE(client.Receive<pb::STC_SHOP_SUBSCRIBE_PAY_NOTIFY_MSG>().subscribeitem().ispay()) << "it is over";
+    pb::CTS_TASK_COLLECT_AWARD_MSG late;  // by whoever still sees yesterday's
+    late.set_taskid(101001);
+    EXPECT_EQ(client.Ask<pb::STC_TASK_COLLECT_AWARD_MSG>(late).errorcode(), pb::AWARD_COLLECTED);
 }
 
 TEST_F(SandboxPlay, ALongAbsenceUsesUpACardAndPilesUpNoDraws) {
