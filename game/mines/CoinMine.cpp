@@ -51,6 +51,7 @@ COMPONENT(CoinMine);
 void CoinMine::Start() {
     m_BtnClaim.exButton->onClick += Call<&CoinMine::DoBtnClaim>(*this);
     EventManager::Listen(EventIds::GoldHoleCollectSuc, Call<&CoinMine::Refresh>(*this));
+    EventManager::Listen(EventIds::RefreshGoldHole, Call<&CoinMine::Refresh>(*this));
     EventManager::Listen(EventIds::GoldHoleUpgradeSuc, Call<&CoinMine::ShowStock>(*this));
     Tool::FixEffectDepth(*m_FxCoin.node, GetBaseOrderId(*this));
     Refresh();

@@ -80,6 +80,8 @@ const struct {
     {[](const PlayerData& player) { return Bytes(player.PlayerTechnology); }, ShowZones},
     {Pets, ShowPets},
     {[](const PlayerData& player) { return Bytes(LIST(player.CivilizationData, bulidings)); }, ShowBuildings},
+    {[](const PlayerData& player) { return Bytes(RECORD(player.CivilizationData, playermine)); },
+     Tell<EventIds::RefreshGoldHole>},
     {[](const PlayerData& player) { return std::to_string(player.CivilizationId); }, ShowChapter},
     {[](const PlayerData& player) { return std::to_string(player.UnionId); },
      [] { NetProxy::ReqJoinUnion(UnionScene::FillPage); }},

@@ -165,8 +165,7 @@ TEST_F(ActivitiesTest, AutoSpinGoesOnWhateverHappens) {
         EXPECT_EQ(TakeTold(), each.shown);
         page->Destroy();
         SwipeManager::ClearAll();
-        MaskManager::CloseNetWaiting();
-        Run(0.1);
+        Answer("STC_SPIN_START");  // to the spin that was begun
     }
 }
 

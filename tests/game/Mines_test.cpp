@@ -56,6 +56,11 @@ TEST_F(MinesTest, TheCoinMineFillsUpBetweenTwoMessages) {
     Run(3.5);
     EXPECT_EQ(TextOf("TextProgress"), "28,800") << "it is full";
     EXPECT_TRUE(Part("Gold1").Active());
+
+    Answer(
+        "STC_SYNC_PLAYER_INFOMATION player { values {} bag {} "
+        "civilization { id: 1 playerMine { coinMine { id: 1 level: 1 count: 7 } } } }");
+    EXPECT_EQ(TextOf("TextProgress"), "7") << "they were collected, but the reply was lost";
 }
 
 TEST_F(MinesTest, TheyLookLikeTheirLevelsAndTheirState) {
