@@ -3,6 +3,7 @@
 
 #include "core/EventManager.h"
 #include "data/FunctionOpenManager.h"
+#include "data/Mines.h"
 #include "data/popups/VillagePopups.h"
 #include "net/Request.h"
 
@@ -25,6 +26,20 @@ std::string Pets(const PlayerData& player) {
     for (const auto& pet : LIST(player.playerPet, pets))
         state += fmt::format(" {} {} {}", pet->lock(), pet->level(), pet->exp());
     return state;
+}
+
+std::string Place(const PlayerData& player) {
+    return fmt::format("{} {} {}", player.TechAdventureAreaId, player.TechAdventureZoneId,
+                       player.TechAdventureLastGridIndex);
+}
+
+template <int mine>
+std::string Mine(const PlayerData&) {
+    return fmt::format("{} {}", OwnMine(mine).level(), OwnMine(mine).damagelevel());
+}
+template <int mine>
+void ShowMine() {
+    EventManager::Broadcast(EventIds::GoldHoleUpgradeSuc, mine);
 }
 
 template <EventId<>... events>
@@ -77,7 +92,11 @@ const struct {
     {[](const PlayerData& player) { return Bytes(RECORD(player.PlayerGift, carnivalplan)); },
      Tell<EventIds::RefreshCarnival>},
     {[](const PlayerData& player) { return Bytes(player.PlayerSign); }, Tell<EventIds::RefreshDailySign>},
-    {[](const PlayerData& player) { return Bytes(player.PlayerTechnology); }, ShowZones},
+    {[](const PlayerData& player) { return Bytes(LIST(player.PlayerTechnology, areas)); }, ShowZones},
+    {Place, Tell<EventIds::Event_TechAdventure_ChangeMap>},
+    {Mine<GoldHoleType::Gold>, ShowMine<GoldHoleType::Gold>},
+    {Mine<GoldHoleType::Water>, ShowMine<GoldHoleType::Water>},
+    {Mine<GoldHoleType::crystal>, ShowMine<GoldHoleType::crystal>},
     {Pets, ShowPets},
     {[](const PlayerData& player) { return Bytes(LIST(player.CivilizationData, bulidings)); }, ShowBuildings},
     {[](const PlayerData& player) { return Bytes(RECORD(player.CivilizationData, playermine)); },

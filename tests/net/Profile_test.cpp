@@ -130,6 +130,25 @@ TEST_F(ProfileTest, AnAdTicketIsSpentForWhoeverAskedForItOnce) {
     EXPECT_EQ(player.AdCard, 2);
 }
 
+TEST_F(ProfileTest, ATicketOrAVideoWhoseReplyWasLostIsLookedUp) {
+    for (const bool taken : {false, true}) {
+        player.AdCard = 3;
+        bool used = false;
+        player.AdCardUseBack = {player, [&used](AdTicketUseType) { used = true; }};
+        NetProxy::ReqCostAdCard(1, ModuleId::Quest, 11);
+        TakeSent();
+        Run(12.1);
+        EXPECT_EQ(TakeSent(), "CTS_SYNC_PLAYER_INFOMATION");
+        Answer("STC_SYNC_PLAYER_INFOMATION player { civilization { id: 1 } values { adCard: " +
+               std::string(taken ? "2" : "3") + " } }");
+        EXPECT_EQ(used, taken);
+    }
+    NetProxy::ReqAdvertisementReward(11, AdTicketUseType::WatchAds);
+    TakeSent();
+    Run(12.1);
+    EXPECT_EQ(TakeSent(), "CTS_SYNC_PLAYER_INFOMATION CTS_ADVERTISEMENT_DATA sceneId: 2");
+}
+
 TEST_F(ProfileTest, AHigherVillageHasOtherOffers) {
     EventManager::Broadcast(EventIds::Player_LevelUp);
     EXPECT_EQ(TakeSent(), "CTS_SHOP_QUERY CTS_RAZUR_QUERY sceneId: 2 (masked)");

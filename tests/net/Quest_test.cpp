@@ -61,5 +61,18 @@ TEST_F(QuestTest, RequestsAndTheirReplies) {
     EXPECT_EQ(Global::questData->DailyQuestData->tasks_size(), 0);
 }
 
+TEST_F(QuestTest, ARefusedRewardBringsFreshQuestsToTheScreenThatIsOpen) {
+    Hear(EventIds::Event_Quest_GetReward, EventIds::Event_MineTask_Update);
+    Watch({"QuestPopup"});
+    for (const char* reply : {"STC_TASK_COLLECT_AWARD", "STC_MINE_TASK_COLLECT_AWARD"}) {
+        Answer(std::string(reply) + " errorCode: PARAMETER_ERROR");
+        EXPECT_EQ(TakeSent(), "CTS_SYNC_PLAYER_INFOMATION CTS_TASK_GET_DATA");
+        TakeTold();
+        Answer("STC_TASK_GET_DATA playerTask { mineTask { id: 4 tasks { id: 7 } } }");
+        EXPECT_EQ(TakeTold(), "8110 3404");
+        EXPECT_EQ(Global::playerData->MineTask->id(), 7);
+    }
+}
+
 }  // namespace
 }  // namespace VX

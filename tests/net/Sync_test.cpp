@@ -56,6 +56,14 @@ TEST_F(SyncTest, AGuildThatTheClientDoesNotKnowIsAskedFor) {
     EXPECT_EQ(TakeSent(), "CTS_GUILD_SELF");
     Answer(Player("guildId: 5"));
     EXPECT_EQ(TakeSent(), "");
+    Watch({"ApplicationUnionPopup"});
+    UIManager::ShowPopup("ApplicationUnionPopup", {}, {});
+    TakeTold();
+    EXPECT_EQ(After("STC_GUILD_SELF guild { id: 5 }"), "-ApplicationUnionPopup");
+    EXPECT_TRUE(Global::playerData->HasJoinUnion());
+    Answer(Player(""));
+    Answer("STC_GUILD_SELF");
+    EXPECT_FALSE(Global::playerData->HasJoinUnion());
 }
 
 }  // namespace
