@@ -35,13 +35,18 @@ Bitmap Halve(const Bitmap& bitmap) {
 
 }  // namespace
 
+Loader::Loader() {
+    IMG_Init(IMG_INIT_PNG);  // else each thread would, all at once
+    for (int i = 0; i < 3; ++i) mThreads.emplace_back([this] { Work(); });
+}
+
 Loader::~Loader() {
     {
         const std::lock_guard lock(mMutex);
         mEnds = true;
     }
     mChanged.notify_all();
-    mThread.join();
+    for (auto& thread : mThreads) thread.join();
 }
 
 void Loader::Ask(const Pixels& pixels, std::string file) {
@@ -62,7 +67,7 @@ bool Loader::Take(std::pair<const Pixels*, Bitmap>& loaded) {
 
 void Loader::Wait() {
     std::unique_lock lock(mMutex);
-    mChanged.wait(lock, [this] { return mAsked.empty() && !mWorking; });
+    mChanged.wait(lock, [this] { return mAsked.empty() && mWorking == 0; });
 }
 
 void Loader::Work() {
@@ -72,12 +77,12 @@ void Loader::Work() {
         if (mEnds) return;
         const auto [pixels, file] = std::move(mAsked.front());
         mAsked.pop_front();
-        mWorking = true;
+        ++mWorking;
         lock.unlock();
         Bitmap bitmap = Decode(file, pixels->grey, pixels->halved);
         lock.lock();
         mLoaded.emplace_back(pixels, std::move(bitmap));
-        mWorking = false;
+        --mWorking;
         mChanged.notify_all();
     }
 }

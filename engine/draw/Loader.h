@@ -5,15 +5,16 @@
 #include <string>
 #include <thread>
 #include <utility>
+#include <vector>
 
 #include "engine/draw/Pixels.h"
 
 namespace engine {
 
-// Makes bitmaps of picture files, on a thread of its own: no frame waits for one.
+// Makes bitmaps of picture files, on threads of its own: no frame waits for one.
 class Loader {
 public:
-    Loader() : mThread([this] { Work(); }) {}
+    Loader();
     ~Loader();
 
     void Ask(const Pixels& pixels, std::string file);     // with its content
@@ -29,8 +30,9 @@ private:
     std::condition_variable mChanged;
     std::deque<std::pair<const Pixels*, std::string>> mAsked;
     std::deque<std::pair<const Pixels*, Bitmap>> mLoaded;
-    bool mWorking = false, mEnds = false;
-    std::thread mThread;  // last: it uses all of these
+    int mWorking = 0;  // threads
+    bool mEnds = false;
+    std::vector<std::thread> mThreads;  // last: they use all of these
 };
 
 }  // namespace engine
