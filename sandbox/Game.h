@@ -27,7 +27,7 @@ public:
     pb::PlayerAdvertisement ads;
     pb::MiaoSha sale;
     pb::Guild guild;                   // without an id: none
-    pb::STC_GUILD_SEARCH_MSG founded;  // guilds of the player's making that he has left
+    pb::STC_GUILD_SEARCH_MSG founded;  // guilds of the player's making, once left
     pb::VillageNews news;
     pb::MailBox mails;
 

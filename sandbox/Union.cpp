@@ -1,5 +1,5 @@
 // Unions of robots, and those that the player founds. Members give what the player asks them for a little later, and
-// ask for help when he joins them and each day.
+// ask for help each day and when somebody joins.
 #include <boost/algorithm/string/predicate.hpp>
 
 #include "sandbox/Rules.h"
@@ -59,7 +59,7 @@ void MoveTo(Game& game, pb::Guild guild) {
     game.Values().set_guildid(game.guild.id());
 }
 
-// The player as the list of members shows him: without what changes with each spin.
+// The player as the list of members shows one: without what changes with each spin.
 pb::PlayerSimpleInfo AsMember(const Game& game) {
     auto self = game.Self();
     self.clear_civilization();
@@ -226,7 +226,7 @@ void Join(Game& game, const pb::CTS_GUILD_JOIN_MSG& request, pb::STC_GUILD_JOIN_
     *reply.mutable_guild() = game.guild;
 }
 
-// The others go on without him, whoever founded it.
+// The others go on, whoever founded it.
 void Leave(Game& game, const pb::CTS_GUILD_EXIT_MSG&, pb::STC_GUILD_EXIT_MSG&) {
     BringHelp(game, 0);
     pb::Guild left = game.guild;
