@@ -83,8 +83,12 @@ Routine LoginWindow::LoginWithServer() {
         return net.GetNetState() == SocketState::Closed && !net.IsRestartPending() && !Global::playerData->isLogin;
     };
     SetLoginBtns(false);
+    MaskManager::ShowNetWaiting();  // for the connection, then for the reply
     NetManager::Instance()->Init(engine::Call<&LoginWindow::OnNetState>(*this));
-    if (!NetManager::Instance()->isMayNetSend()) ToastManager::ShowToastWithTextKey("login_no_address_text");
+    if (!NetManager::Instance()->isMayNetSend()) {
+        MaskManager::CloseNetWaiting();
+        ToastManager::ShowToastWithTextKey("login_no_address_text");
+    }
     co_await Until([refused] { return Global::playerData->PlayerId >= 1 || refused(); });
 
     m_LoadBarGo.node->SetActive(!refused());
@@ -108,6 +112,7 @@ Routine LoginWindow::LoginWithServer() {
 void LoginWindow::OnNetState(SocketState state) {
     static constexpr const char* kNames[] = {"None", "Connecting", "Open", "Closing", "Closed"};
     if (state == SocketState::Open) return NetProxy::ReqLogin();
+    MaskManager::CloseNetWaiting();
     engine::Log::Warning("state is error: {}", kNames[int(state) + 1]);
     const SocketFault fault = NetManager::Instance()->Fault();
     ToastManager::ShowToastWithTextKey(fault == SocketFault::Untrusted ? "login_untrusted_text"
