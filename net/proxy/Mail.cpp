@@ -7,6 +7,7 @@
 #include "data/popups/CommonPopups.h"
 #include "data/popups/MessagePopups.h"
 #include "net/Request.h"
+#include "ui/boxes/ToastManager.h"
 #include "ui/screens/UIManager.h"
 
 namespace VX {
@@ -20,12 +21,24 @@ auto WithId(const std::string& id) {
 
 void Refresh() { EventManager::Broadcast(EventIds::RefreshMail); }
 
+// What a mail brings is told at once. Newcomers are led by their guide.
+void Announce(const Record<pb::Mail>& mail) {
+    if (mail && Global::playerData->Level > 1)
+        ToastManager::ShowToast(CfgData::GetText("mail_new_text", mail->title()));
+}
+
+bool BringsSomething(const pb::Mail& mail) { return mail.state() == int(MailType::Unread) && mail.items_size(); }
+
 void ResStcMailbox(const Record<pb::STC_MAILBOX_MSG>& reply) {
     if (!EndsWait(reply)) return;
     reply->mutable_mailbox();  // without one it is empty
     Global::playerData->Mails = LIST(RECORD(reply, mailbox), mails);
     Refresh();
-    if (reply->sceneid() != QueryScene::DataOnly) Open(PopupConst::MailPopup, reply);
+    if (reply->sceneid() != QueryScene::DataOnly) return Open(PopupConst::MailPopup, reply);
+    Record<pb::Mail> latest;
+    for (const auto& mail : Global::playerData->Mails)
+        if (BringsSomething(*mail) && (!latest || mail->createpasstime() <= latest->createpasstime())) latest = mail;
+    Announce(latest);
 }
 
 void ResStcMailRead(const Record<pb::STC_MAIL_READ_MSG>& reply) {
@@ -104,6 +117,7 @@ void ResmailAddNotify(const Record<pb::STC_MAIL_ADD_NOTIFY_MSG>& push) {
     auto& mails = Global::playerData->Mails;
     if (mails && push->has_mail()) mails.ReplaceOrAdd(push->mail(), &pb::Mail::mailid);
     Refresh();
+    if (BringsSomething(push->mail())) Announce(RECORD(push, mail));
 }
 
 }  // namespace

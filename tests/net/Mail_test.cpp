@@ -56,6 +56,20 @@ TEST_F(MailTest, RequestsAndTheirReplies) {
     EXPECT_EQ(Mails(), "c2");
 }
 
+TEST_F(MailTest, WhatItBringsIsTold) {
+    const std::string items = " title: 'Left' items { id: 1 } ";
+    player.Level = 2;
+    const auto told = [this](const std::string& reply) {
+        Answer(reply);
+        return TakeTold();
+    };
+    EXPECT_EQ(told("STC_MAILBOX sceneId: 2 mailBox { mails { title: 'Old' items { id: 1 } createPassTime: 9 } mails {" +
+                   items + "createPassTime: 5 } mails { title: 'Read' state: 1 items { id: 1 } } }"),
+              "60000 You’ve got mail: Left");
+    EXPECT_EQ(told("STC_MAIL_ADD_NOTIFY mail { mailId: 'n'" + items + "}"), "60000 You’ve got mail: Left");
+    EXPECT_EQ(told("STC_MAIL_ADD_NOTIFY mail { mailId: 'o' title: 'Only words' }"), "60000");
+}
+
 TEST_F(MailTest, CardsOfAMailAreShownOneByOneAndThenWhatTheyComplete) {
     player.Bag = Message<pb::Bag>("cardPackages { id: 1 state: 1 }");
     Answer("STC_MAIL_AWARD items { id: 201011 } items { id: 3 } items { id: 299999 } items { id: 201013 }");
