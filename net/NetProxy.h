@@ -35,7 +35,7 @@ enum class TechAdventureCostType { Diamond = 1, Ads };
 class NetProxy {
 public:
     static void Init();
-    static void ResolveErrorCode(int code);  // shows it; nothing for 0
+    static void ResolveErrorCode(int code);  // shows it, and asks for fresh data; nothing for 0
 
     // ---- Common.cpp ----
     static void ReqShareAward();
