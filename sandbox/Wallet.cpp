@@ -117,6 +117,10 @@ void Game::RaiseOffers(int fromChapter) {
     pb::STC_MINE_TASK_NOTIFY_MSG quests;
     *quests.mutable_tasks() = information.playertask().minetask().tasks();
     Push(quests);
+    pb::STC_QUERY_PLAYER_ACTIVITY_MSG events;
+    events.set_sceneid(1);  // all of them, as at the login
+    *events.mutable_playeractivity() = activities;
+    if (!activities.activities().empty()) Push(events);
     pb::STC_ADJUST_SHARE_NOTIFY_MSG invitations;
     *invitations.mutable_adjustshare() = information.adjustshare();
     Push(invitations);
