@@ -50,6 +50,7 @@ void TakeOver(const Record<pb::Player>& player);
 void ShowNextChapter();
 void UseTicketTaken();  // for an ad, when the reply was lost
 void RefreshQuests();
+void RefreshShop();
 
 // Whether a refusal means that the client shows something else than what the server has: it greys out what can't be
 // done. Not so after a failure of the server, nor where the refusal leads to what is missing.

@@ -55,8 +55,6 @@ void ResShopQuery(const Record<pb::STC_SHOP_QUERY_MSG>& reply) {
     EventManager::Broadcast(EventIds::UpdateVIP);
 }
 
-void RefreshShop() { Send(pb::CTS_SHOP_QUERY_MSG()); }
-
 void ResShopBuy(const Record<pb::STC_SHOP_BUY_MSG>& reply) { CloseWait(reply); }
 
 template <class Message>
@@ -107,6 +105,8 @@ void RecBuyVIPNotify(const Record<pb::STC_SHOP_SUBSCRIBE_PAY_NOTIFY_MSG>& push) 
 
 }  // namespace
 
+void RefreshShop() { Send(pb::CTS_SHOP_QUERY_MSG()); }
+
 void NetProxy::RegisterShopEvent() {
     Register(ResShopQuery);
     Register(ResShopBuy);
@@ -140,7 +140,7 @@ void NetProxy::ReqShopBuy(int shopItemId) {
 
 void NetProxy::ReqShopQuery(pb::ShopItemType itemType) {
     Global::playerData->ShopItemType = itemType;
-    Send(pb::CTS_SHOP_QUERY_MSG());
+    RefreshShop();
 }
 
 }  // namespace VX

@@ -75,7 +75,7 @@ void ShowBuildings() {
 }
 
 void ShowChapter() {
-    Send(pb::CTS_SHOP_QUERY_MSG());
+    RefreshShop();
     UIManager::ClosePopup(PopupConst::AlertNextTimesPopup);
     ShowNextChapter();
 }
