@@ -1,5 +1,6 @@
 #include "core/EventManager.h"
 #include "data/CfgData.h"
+#include "data/events/ProgramEvents.h"
 #include "engine/widgets/Text.h"
 #include "ui/screens/PopupBase.h"
 #include "ui/widgets/ExButton.h"

@@ -5,6 +5,7 @@
 #include "core/UserData.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/events/ProgramEvents.h"
 #include "engine/program/Log.h"
 #include "net/NetManager.h"
 #include "net/NetProxy.h"

@@ -4,6 +4,7 @@
 #include "core/EventManager.h"
 #include "core/ResourceManager.h"
 #include "data/Global.h"
+#include "data/events/ProgramEvents.h"
 #include "engine/scene/Node.h"
 #include "net/NetManager.h"
 #include "ui/screens/MaskManager.h"

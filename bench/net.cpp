@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "data/Global.h"
+#include "data/events/SlotEvents.h"
 #include "engine/program/Log.h"
 #include "net/NetManager.h"
 #include "net/NetProxy.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include <any>
 
-#include "core/EventIds.h"
+#include "core/EventId.h"
 #include "engine/base/Signal.h"
 
 namespace VX {

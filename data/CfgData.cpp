@@ -3,6 +3,7 @@
 #include "core/GameUtils.h"
 #include "core/ResNameConst.h"
 #include "core/ResNameFix.h"
+#include "data/GlobalParam.h"
 #include "data/LanguageData.h"
 #include "data/LocalText.h"
 #include "data/SplitInts.h"

@@ -9,7 +9,6 @@
 
 #include "data/ClientNetConfig.h"
 #include "data/GameConfig.h"
-#include "data/GlobalParam.h"
 #include "data/ServerlistObject.h"
 #include "data/tables/Tables.h"
 #include "engine/base/Callback.h"

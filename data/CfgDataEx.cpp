@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "data/CfgData.h"
+#include "data/GlobalParam.h"
 
 namespace VX {
 namespace {

@@ -6,6 +6,7 @@
 #include "data/CfgData.h"
 #include "data/CfgDataEx.h"
 #include "data/Global.h"
+#include "data/GlobalParam.h"
 #include "data/LanguageData.h"
 #include "data/tables/TableBundle.h"
 #include "engine/base/Time.h"

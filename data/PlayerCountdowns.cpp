@@ -2,10 +2,11 @@
 #include <algorithm>
 
 #include "core/AddUpTo.h"
-#include "core/EventIds.h"
 #include "core/EventManager.h"
 #include "data/IPlayerServices.h"
 #include "data/PlayerData.h"
+#include "data/events/OfferEvents.h"
+#include "data/events/PetEvents.h"
 
 namespace VX {
 namespace {

@@ -2,12 +2,12 @@
 
 #include <charconv>
 
-#include "core/EventIds.h"
 #include "core/EventManager.h"
 #include "core/GlobalUpdater.h"
 #include "data/FunctionOpenManager.h"
 #include "data/Global.h"
 #include "data/IPlayerServices.h"
+#include "data/events/PlayerEvents.h"
 #include "engine/program/Log.h"
 
 namespace VX {

@@ -2,7 +2,6 @@
 #include "data/CfgData.h"
 #include "data/IPlayerServices.h"
 #include "data/PlayerData.h"
-#include "data/PopupParams.h"
 #include "data/WithId.h"
 #include "data/popups/MainPopups.h"
 #include "engine/program/Log.h"

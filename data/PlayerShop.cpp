@@ -1,11 +1,11 @@
 #include <algorithm>
 
-#include "core/EventIds.h"
 #include "core/EventManager.h"
 #include "data/CfgData.h"
 #include "data/IPlayerServices.h"
 #include "data/PlayerData.h"
 #include "data/WithId.h"
+#include "data/events/OfferEvents.h"
 #include "data/popups/OfferPopups.h"
 #include "data/popups/ShopPopups.h"
 

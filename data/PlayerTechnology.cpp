@@ -2,11 +2,12 @@
 #include <algorithm>
 #include <sstream>
 
-#include "core/EventIds.h"
 #include "core/EventManager.h"
 #include "data/CfgData.h"
+#include "data/GlobalParam.h"
 #include "data/PlayerData.h"
 #include "data/WithId.h"
+#include "data/events/TravelEvents.h"
 
 namespace VX {
 namespace {

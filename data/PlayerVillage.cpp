@@ -1,11 +1,12 @@
 #include <algorithm>
 
-#include "core/EventIds.h"
 #include "core/EventManager.h"
 #include "data/CfgData.h"
 #include "data/CfgDataEx.h"
+#include "data/GlobalParam.h"
 #include "data/IPlayerServices.h"
 #include "data/PlayerData.h"
+#include "data/events/SlotEvents.h"
 #include "data/popups/VillagePopups.h"
 #include "engine/base/Random.h"
 #include "engine/program/Log.h"

@@ -1,7 +1,7 @@
-#include "core/EventIds.h"
 #include "core/EventManager.h"
 #include "data/Global.h"
 #include "data/PlayerData.h"
+#include "data/events/OfferEvents.h"
 #include "engine/program/Log.h"
 
 namespace VX {

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "core/EventIds.h"
 #include "core/EventManager.h"
 #include "data/Global.h"
+#include "data/events/QuestEvents.h"
 #include "engine/program/Log.h"
 
 namespace VX {

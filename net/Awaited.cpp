@@ -4,6 +4,7 @@
 
 #include "core/CoroutineRunner.h"
 #include "core/EventManager.h"
+#include "data/events/ProgramEvents.h"
 
 namespace VX {
 namespace {

@@ -2,8 +2,8 @@
 
 #include <mutex>
 
-#include "core/EventIds.h"
 #include "core/EventManager.h"
+#include "data/events/ProgramEvents.h"
 #include "engine/program/Log.h"
 #include "net/NetConst.h"
 #include "protocol/MessageText.h"

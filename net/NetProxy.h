@@ -2,7 +2,6 @@
 #include <cstdint>
 #include <string>
 
-#include "core/EventIds.h"
 #include "data/AdTicket.h"
 #include "net/Outcome.h"
 #include "protocol/Protocol.h"

@@ -4,6 +4,7 @@
 
 #include "core/EventManager.h"
 #include "data/CfgData.h"
+#include "data/events/PlayerEvents.h"
 #include "engine/program/Application.h"
 #include "engine/program/Log.h"
 #include "platform/Analytics.h"

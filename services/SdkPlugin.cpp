@@ -8,6 +8,7 @@
 #include "core/UserData.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/events/ProgramEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "engine/program/Log.h"
 #include "engine/program/Settings.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "data/PopupParams.h"
+#include "data/events/GuideEvents.h"
 #include "data/popups/MainPopups.h"
 #include "tests/ApiTest.h"
 

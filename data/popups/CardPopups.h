@@ -1,8 +1,17 @@
 #pragma once
 #include "core/ScreenName.h"
-#include "data/PopupParams.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
+
+namespace VX {
+
+// One card on its own.
+struct CardShowParam {
+    int groupId = 0, index = 0;
+    bool canShare = false;  // with the buttons to send and to ask for it
+};
+
+}  // namespace VX
 
 namespace VX::PopupConst {
 

@@ -1,9 +1,17 @@
 #pragma once
+#include <memory>
+
 #include "core/ScreenName.h"
-#include "data/PopupParams.h"
 #include "engine/assets/Asset.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
+
+namespace VX {
+
+// Why a village is entered.
+enum class EnterCivilizationType { Self, Attack, Revenge, Steal, Watch };
+
+}  // namespace VX
 
 namespace VX::PopupConst {
 

@@ -1,8 +1,17 @@
 #pragma once
 #include "core/ScreenName.h"
-#include "data/PopupParams.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
+
+namespace VX {
+
+// A set of cards to choose from for a friend.
+struct SendCardParam {
+    int64_t playerId = 0;
+    int groupId = 0;
+};
+
+}  // namespace VX
 
 namespace VX::PopupConst {
 

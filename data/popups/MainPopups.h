@@ -1,6 +1,17 @@
 #pragma once
 #include "core/ScreenName.h"
-#include "data/PopupParams.h"
+#include "engine/scene/Node.h"
+
+namespace VX {
+
+// Which step of the new-player guide to show.
+struct GuideParam {
+    int guideType = 0;
+    engine::Ref<engine::Node> button;   // to press
+    engine::Ref<engine::Node> subject;  // to explain
+};
+
+}  // namespace VX
 
 namespace VX::PopupConst {
 

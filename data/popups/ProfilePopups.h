@@ -1,8 +1,14 @@
 #pragma once
 #include "core/ScreenName.h"
-#include "data/PopupParams.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
+
+namespace VX {
+
+// Why the player is asked for a name.
+enum class ChangeNickNameType { ChangeNickname, CreateNickname };
+
+}  // namespace VX
 
 namespace VX::PopupConst {
 

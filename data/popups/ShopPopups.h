@@ -1,6 +1,6 @@
 #pragma once
 #include "core/ScreenName.h"
-#include "data/PopupParams.h"
+#include "data/AdTicket.h"
 
 namespace VX::PopupConst {
 

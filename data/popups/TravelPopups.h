@@ -1,8 +1,28 @@
 #pragma once
+#include <variant>
+
 #include "core/ScreenName.h"
-#include "data/PopupParams.h"
+#include "engine/scene/Node.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
+
+namespace VX {
+
+// What the roulette of the tech adventure brought beside rewards.
+using SpecialItem = std::variant<Record<pb::Technology>, Record<pb::TechnologyEvent>>;
+
+// What the tech adventure has opened: an area, or a zone of the area where the player is.
+struct UnlockedPlace {
+    int areaId = 0, zoneId = 0;
+};
+
+// The zone whose progress to show, and its box on the map.
+struct ZoneProgressParam {
+    int zoneId = 0;
+    engine::Ref<engine::Node> box;
+};
+
+}  // namespace VX
 
 namespace VX::PopupConst {
 

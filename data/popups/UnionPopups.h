@@ -1,9 +1,24 @@
 #pragma once
 #include "core/ScreenName.h"
-#include "data/PopupParams.h"
 #include "engine/base/Callback.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
+
+namespace VX {
+
+// A member of a union. One of the player's own can be sent away by its leader.
+struct UnionMemberParam {
+    Record<pb::PlayerSimpleInfo> info;
+    bool IsMineUnion = false;
+};
+
+// A set of cards to choose from for an ask.
+struct AskCardParam {
+    int groupId = 0;
+    engine::Callback<int> onChosen;  // with the card
+};
+
+}  // namespace VX
 
 namespace VX::PopupConst {
 

@@ -2,6 +2,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/events/PlayerEvents.h"
 #include "data/popups/CardPopups.h"
 #include "ui/screens/PopupBase.h"
 #include "ui/screens/UIManager.h"

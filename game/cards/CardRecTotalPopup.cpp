@@ -4,6 +4,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/events/CardEvents.h"
 #include "data/popups/CardPopups.h"
 #include "ui/lists/AddCell.h"
 #include "ui/rewards/RewardPreview.h"

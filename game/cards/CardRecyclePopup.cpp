@@ -3,6 +3,7 @@
 #include "core/EventManager.h"
 #include "core/Tool.h"
 #include "data/Global.h"
+#include "data/events/CardEvents.h"
 #include "data/popups/CardPopups.h"
 #include "engine/widgets/Slider.h"
 #include "game/cards/CardFace.h"

@@ -2,6 +2,8 @@
 
 #include "core/EventManager.h"
 #include "data/Global.h"
+#include "data/events/CardEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "data/popups/CardPopups.h"
 #include "engine/assets/Assets.h"
 #include "engine/motion/Animation.h"

@@ -2,6 +2,8 @@
 
 #include "core/EventManager.h"
 #include "data/Global.h"
+#include "data/events/CardEvents.h"
+#include "data/events/UnionEvents.h"
 #include "data/popups/CardPopups.h"
 #include "game/cards/CardItem.h"
 #include "ui/screens/PopupBase.h"

@@ -2,6 +2,8 @@
 #include "data/CfgData.h"
 #include "data/FunctionOpenManager.h"
 #include "data/Global.h"
+#include "data/events/CardEvents.h"
+#include "data/events/UnionEvents.h"
 #include "data/popups/CardPopups.h"
 #include "game/cards/CardGroupItem.h"
 #include "game/main/MainWindow.h"

@@ -2,6 +2,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/events/QuestEvents.h"
 #include "engine/widgets/Slider.h"
 #include "net/NetProxy.h"
 #include "ui/lists/AddCell.h"

@@ -7,6 +7,8 @@
 #include "core/Tool.h"
 #include "data/ControllerManager.h"
 #include "data/Global.h"
+#include "data/events/ActivityEvents.h"
+#include "data/events/ProgramEvents.h"
 #include "net/NetProxy.h"
 #include "ui/screens/SwipeManager.h"
 

@@ -3,6 +3,8 @@
 #include "core/EventManager.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/GlobalParam.h"
+#include "data/events/MainEvents.h"
 #include "data/popups/DailyPopups.h"
 #include "data/popups/FriendPopups.h"
 #include "data/popups/MinePopups.h"

@@ -2,6 +2,8 @@
 #include "core/EventManager.h"
 #include "data/Global.h"
 #include "data/GuideConst.h"
+#include "data/events/MainEvents.h"
+#include "data/events/MessageEvents.h"
 #include "data/popups/PetPopups.h"
 #include "data/popups/ProfilePopups.h"
 #include "data/popups/SettingsPopups.h"

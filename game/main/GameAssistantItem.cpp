@@ -3,6 +3,7 @@
 #include "core/EventManager.h"
 #include "core/Tool.h"
 #include "data/CfgData.h"
+#include "data/events/PlayerEvents.h"
 #include "engine/tween/Tween.h"
 #include "game/main/Leaving.h"
 

@@ -8,6 +8,8 @@
 #include "data/CfgDataEx.h"
 #include "data/FunctionOpenManager.h"
 #include "data/Global.h"
+#include "data/GlobalParam.h"
+#include "data/events/MainEvents.h"
 
 namespace VX {
 namespace {

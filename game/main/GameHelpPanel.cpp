@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "core/Tool.h"
+#include "data/events/MainEvents.h"
 #include "engine/motion/Animation.h"
 #include "engine/tween/Tween.h"
 #include "game/main/GameHelpTipItem.h"

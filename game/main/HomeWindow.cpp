@@ -3,6 +3,16 @@
 #include "data/FunctionOpenManager.h"
 #include "data/Global.h"
 #include "data/GuideConst.h"
+#include "data/events/FightEvents.h"
+#include "data/events/GuideEvents.h"
+#include "data/events/MainEvents.h"
+#include "data/events/MessageEvents.h"
+#include "data/events/MineEvents.h"
+#include "data/events/OfferEvents.h"
+#include "data/events/PlayerEvents.h"
+#include "data/events/QuestEvents.h"
+#include "data/events/ShopEvents.h"
+#include "data/events/VillageEvents.h"
 #include "data/popups/FriendPopups.h"
 #include "data/popups/OfferPopups.h"
 #include "data/popups/SettingsPopups.h"
@@ -103,9 +113,8 @@ void HomeWindow::RegisterButtons() {
     };
     on(m_BtnLevelUp.exButton, [this] { OnBtnLevelUp(); });
     on(m_BtnQuest.exButton, &NetProxy::ReqGetQuestData);
-    on(m_BtnFriend.exButton, [] {
-        EventManager::Broadcast(EventIds::Event_SkipToAnywhere, {MainWindowType::Union, {}, "ShowFriend"});
-    });
+    on(m_BtnFriend.exButton,
+       [] { EventManager::Broadcast(EventIds::Event_SkipToAnywhere, {MainWindowType::Union, {}, "ShowFriend"}); });
     on(m_BtnRank.exButton, [] { NetProxy::ReqQueryRank(pb::RANK_LEVEL, QueryScene::OpenScreen, true); });
     on(m_BtnMail.exButton, &OpenMailUI);
     on(m_BtnNews.exButton, [] { NetProxy::ReqNewsData(QueryScene::OpenScreen); });

@@ -1,7 +1,7 @@
 #pragma once
 #include <array>
 
-#include "core/EventIds.h"
+#include "data/events/MainEvents.h"
 #include "engine/widgets/GridLayoutGroup.h"
 #include "game/main/TopResBar.h"
 #include "ui/lists/ScrollRectBase.h"

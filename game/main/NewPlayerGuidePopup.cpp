@@ -4,7 +4,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/PopupParams.h"
+#include "data/events/GuideEvents.h"
 #include "data/popups/MainPopups.h"
 #include "engine/stage/Canvas.h"
 #include "engine/touch/Reach.h"

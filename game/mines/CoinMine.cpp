@@ -5,6 +5,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Mines.h"
+#include "data/events/MineEvents.h"
 #include "engine/tween/Tween.h"
 #include "engine/widgets/Slider.h"
 #include "net/NetProxy.h"

@@ -3,6 +3,8 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Mines.h"
+#include "data/events/GuideEvents.h"
+#include "data/events/MineEvents.h"
 #include "data/popups/MinePopups.h"
 #include "game/mines/GoldHoleGuide.h"
 #include "net/NetProxy.h"

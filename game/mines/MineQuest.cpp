@@ -2,6 +2,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/events/MineEvents.h"
 #include "engine/motion/Animation.h"
 #include "net/NetProxy.h"
 #include "ui/boxes/Tip.h"

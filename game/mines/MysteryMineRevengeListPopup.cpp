@@ -1,5 +1,6 @@
 #include "core/EventManager.h"
 #include "data/Global.h"
+#include "data/events/MineEvents.h"
 #include "data/popups/MinePopups.h"
 #include "game/village/RevengeListPopup.h"
 

@@ -4,6 +4,8 @@
 #include "data/Global.h"
 #include "data/GuideConst.h"
 #include "data/WithId.h"
+#include "data/events/GuideEvents.h"
+#include "data/events/PetEvents.h"
 #include "engine/scene/Need.h"
 #include "engine/tween/Tween.h"
 #include "engine/widgets/Slider.h"

@@ -5,6 +5,7 @@
 #include "core/Tool.h"
 #include "data/Global.h"
 #include "data/GuideConst.h"
+#include "data/events/MainEvents.h"
 #include "data/popups/PetPopups.h"
 #include "data/popups/QuestPopups.h"
 #include "data/popups/SettingsPopups.h"

@@ -4,6 +4,7 @@
 #include "core/EventManager.h"
 #include "data/Global.h"
 #include "data/GuideConst.h"
+#include "data/events/QuestEvents.h"
 #include "engine/program/Log.h"
 #include "engine/scene/Need.h"
 #include "engine/widgets/Toggle.h"

@@ -4,6 +4,7 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/GuideConst.h"
+#include "data/events/SlotEvents.h"
 #include "data/popups/FightPopups.h"
 #include "engine/motion/Animation.h"
 #include "engine/tween/Tween.h"

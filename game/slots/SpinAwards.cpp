@@ -4,7 +4,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/PopupParams.h"
+#include "data/events/SlotEvents.h"
 #include "data/popups/FightPopups.h"
 #include "data/popups/MinePopups.h"
 #include "engine/assets/Assets.h"

@@ -3,6 +3,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/GlobalParam.h"
 #include "data/GuideConst.h"
 #include "game/slots/MysteryMachineWindow.h"
 #include "net/NetProxy.h"

@@ -4,6 +4,7 @@
 
 #include "core/EventManager.h"
 #include "data/Global.h"
+#include "data/events/SlotEvents.h"
 #include "net/NetProxy.h"
 
 namespace VX {

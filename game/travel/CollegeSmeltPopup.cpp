@@ -2,6 +2,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/events/TravelEvents.h"
 #include "engine/tween/Tween.h"
 #include "game/travel/TechPieceItem.h"
 #include "net/NetProxy.h"

@@ -3,6 +3,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/events/TravelEvents.h"
 #include "data/popups/TravelPopups.h"
 #include "engine/scene/Need.h"
 #include "engine/widgets/Slider.h"

@@ -4,6 +4,7 @@
 #include "core/ResNameFix.h"
 #include "core/Tool.h"
 #include "data/CfgData.h"
+#include "data/events/TravelEvents.h"
 
 namespace VX {
 

@@ -1,6 +1,8 @@
 #include "core/EventManager.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/events/PlayerEvents.h"
+#include "data/events/TravelEvents.h"
 #include "data/popups/TravelPopups.h"
 #include "game/travel/RewardGrid.h"
 #include "net/NetConst.h"

@@ -1,4 +1,5 @@
 #include "core/EventManager.h"
+#include "data/events/TravelEvents.h"
 #include "data/popups/TravelPopups.h"
 #include "game/travel/RewardGrid.h"
 #include "ui/screens/PopupBase.h"

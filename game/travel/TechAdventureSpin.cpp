@@ -5,6 +5,7 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/WithId.h"
+#include "data/events/PlayerEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/ShopPopups.h"
 #include "data/popups/TravelPopups.h"

@@ -3,7 +3,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/PopupParams.h"
+#include "data/events/TravelEvents.h"
 #include "data/popups/TravelPopups.h"
 #include "game/travel/Zones.h"
 #include "net/NetProxy.h"

@@ -6,6 +6,8 @@
 #include "data/CfgData.h"
 #include "data/FunctionOpenManager.h"
 #include "data/Global.h"
+#include "data/events/PlayerEvents.h"
+#include "data/events/TravelEvents.h"
 #include "data/popups/TravelPopups.h"
 #include "engine/program/Log.h"
 #include "ui/screens/UIManager.h"

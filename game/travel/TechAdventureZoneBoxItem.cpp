@@ -4,6 +4,7 @@
 
 #include "core/EventManager.h"
 #include "data/Global.h"
+#include "data/events/TravelEvents.h"
 #include "data/popups/TravelPopups.h"
 #include "game/travel/Zones.h"
 #include "ui/effects/EffectUtils.h"

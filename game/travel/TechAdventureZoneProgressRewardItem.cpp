@@ -4,6 +4,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/events/TravelEvents.h"
 #include "game/travel/Zones.h"
 #include "net/NetProxy.h"
 #include "ui/effects/EffectUtils.h"

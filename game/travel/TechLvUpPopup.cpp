@@ -2,6 +2,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/events/TravelEvents.h"
 #include "data/popups/TravelPopups.h"
 #include "game/travel/Technologies.h"
 #include "net/NetProxy.h"

@@ -2,6 +2,7 @@
 #include "core/ResNameFix.h"
 #include "core/ResourceManager.h"
 #include "data/CfgData.h"
+#include "data/events/FightEvents.h"
 #include "data/popups/FightPopups.h"
 #include "engine/motion/Skeleton.h"
 #include "ui/screens/PopupBase.h"

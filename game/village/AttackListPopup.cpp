@@ -1,5 +1,6 @@
 #include "core/EventManager.h"
 #include "data/Global.h"
+#include "data/events/FightEvents.h"
 #include "game/village/RevengeListPopup.h"
 #include "net/NetProxy.h"
 

@@ -3,6 +3,8 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/GuideConst.h"
+#include "data/events/FightEvents.h"
+#include "data/events/GuideEvents.h"
 #include "game/village/AttackCoinsPopup.h"
 #include "game/village/FighterPanel.h"
 #include "net/NetConst.h"

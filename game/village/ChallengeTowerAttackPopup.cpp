@@ -1,4 +1,3 @@
-#include "data/PopupParams.h"
 #include "data/popups/TowerPopups.h"
 #include "engine/program/Log.h"
 #include "game/village/AttackScene.h"

@@ -2,6 +2,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/events/PlayerEvents.h"
 #include "data/popups/TowerPopups.h"
 #include "game/village/FightRewardsPopup.h"
 #include "ui/screens/UIManager.h"

@@ -2,6 +2,8 @@
 
 #include "core/EventManager.h"
 #include "core/ResourceManager.h"
+#include "data/events/GuideEvents.h"
+#include "data/events/TowerEvents.h"
 #include "data/popups/TowerPopups.h"
 #include "engine/widgets/RecyclingList.h"
 #include "game/village/TowerFloor.h"

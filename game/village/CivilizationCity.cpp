@@ -8,7 +8,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/PopupParams.h"
+#include "data/popups/FightPopups.h"
 #include "data/popups/VillagePopups.h"
 #include "net/NetProxy.h"
 #include "ui/screens/UIManager.h"

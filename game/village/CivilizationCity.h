@@ -3,7 +3,7 @@
 #include <map>
 
 #include "data/CfgDataEx.h"
-#include "data/PopupParams.h"
+#include "data/popups/FightPopups.h"
 #include "engine/base/Signal.h"
 #include "engine/motion/Animation.h"
 #include "game/village/CityBuildingItem.h"

@@ -3,6 +3,8 @@
 #include "data/CfgData.h"
 #include "data/CoinSpeed.h"
 #include "data/Global.h"
+#include "data/GlobalParam.h"
+#include "data/events/VillageEvents.h"
 #include "net/NetProxy.h"
 #include "ui/screens/PopupBase.h"
 #include "ui/widgets/ExButton.h"

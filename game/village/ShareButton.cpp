@@ -2,6 +2,7 @@
 #include "core/ResourceManager.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/events/PlayerEvents.h"
 #include "engine/scene/Bound.h"
 #include "net/NetConst.h"
 #include "services/FbShareUtils.h"

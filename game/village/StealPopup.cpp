@@ -10,6 +10,8 @@
 #include "data/Global.h"
 #include "data/GuideConst.h"
 #include "data/RivalChapter.h"
+#include "data/events/FightEvents.h"
+#include "data/events/GuideEvents.h"
 #include "data/popups/FightPopups.h"
 #include "engine/motion/Animation.h"
 #include "engine/program/Log.h"

@@ -2,6 +2,7 @@
 #include "core/EventManager.h"
 #include "data/ActivityType.h"
 #include "data/CfgData.h"
+#include "data/events/ActivityEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/ShopPopups.h"
 #include "net/Request.h"

@@ -1,6 +1,7 @@
 // Rewarded ads, and the tickets that stand in for them.
 #include "core/EventManager.h"
 #include "data/CfgData.h"
+#include "data/events/ShopEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/ShopPopups.h"
 #include "net/Request.h"

@@ -1,5 +1,8 @@
 // Card boxes, completed groups and recycling.
 #include "core/EventManager.h"
+#include "data/events/CardEvents.h"
+#include "data/events/MainEvents.h"
+#include "data/events/UnionEvents.h"
 #include "data/popups/CardPopups.h"
 #include "data/popups/CommonPopups.h"
 #include "net/Request.h"

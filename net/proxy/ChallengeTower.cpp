@@ -1,4 +1,5 @@
 #include "core/EventManager.h"
+#include "data/events/TowerEvents.h"
 #include "data/popups/TowerPopups.h"
 #include "net/Request.h"
 #include "services/CoinAdjust.h"

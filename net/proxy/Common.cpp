@@ -1,6 +1,9 @@
 // The start of the server API, errors, and the messages that no topic owns.
 #include "core/EventManager.h"
 #include "data/CfgData.h"
+#include "data/events/MainEvents.h"
+#include "data/events/PlayerEvents.h"
+#include "data/events/ProgramEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/SettingsPopups.h"
 #include "data/popups/VillagePopups.h"

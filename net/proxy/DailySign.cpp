@@ -1,4 +1,5 @@
 #include "core/EventManager.h"
+#include "data/events/QuestEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/DailyPopups.h"
 #include "net/Request.h"

@@ -1,6 +1,8 @@
 // Cards between friends: gifts, and asks.
 #include "core/EventManager.h"
 #include "data/FindFriend.h"
+#include "data/events/CardEvents.h"
+#include "data/events/FriendEvents.h"
 #include "net/Request.h"
 #include "ui/boxes/ToastManager.h"
 

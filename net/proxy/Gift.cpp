@@ -2,6 +2,8 @@
 #include "core/EventManager.h"
 #include "data/CfgData.h"
 #include "data/WithId.h"
+#include "data/events/MainEvents.h"
+#include "data/events/OfferEvents.h"
 #include "data/popups/OfferPopups.h"
 #include "net/Request.h"
 #include "ui/screens/UIManager.h"

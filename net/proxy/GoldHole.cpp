@@ -1,6 +1,8 @@
 // The player's own mines.
 #include "core/EventManager.h"
 #include "data/Mines.h"
+#include "data/events/MineEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/MinePopups.h"
 #include "net/Request.h"

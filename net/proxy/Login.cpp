@@ -2,6 +2,7 @@
 #include "core/EventManager.h"
 #include "data/CfgData.h"
 #include "data/LanguageData.h"
+#include "data/events/ProgramEvents.h"
 #include "data/popups/ProfilePopups.h"
 #include "engine/base/Random.h"
 #include "engine/program/Application.h"

@@ -1,4 +1,5 @@
 #include "core/EventManager.h"
+#include "data/events/OfferEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/OfferPopups.h"
 #include "net/Request.h"

@@ -1,6 +1,6 @@
 // What the player picks when a spin wins a lucky event.
 #include "core/EventManager.h"
-#include "data/PopupParams.h"
+#include "data/events/PlayerEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "net/Request.h"
 #include "ui/screens/UIManager.h"

@@ -3,6 +3,7 @@
 #include "core/EventManager.h"
 #include "data/CfgData.h"
 #include "data/LanguageData.h"
+#include "data/events/MessageEvents.h"
 #include "data/popups/CardPopups.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/MessagePopups.h"

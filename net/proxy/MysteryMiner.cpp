@@ -1,5 +1,7 @@
 // Attacks on the mines of other players, which a spin wins. Whatever becomes of one, it ends that spin.
 #include "core/EventManager.h"
+#include "data/events/MainEvents.h"
+#include "data/events/MineEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/MinePopups.h"
 #include "net/Request.h"

@@ -1,5 +1,8 @@
 // Who attacked or raided the player's village.
 #include "core/EventManager.h"
+#include "data/events/MainEvents.h"
+#include "data/events/MessageEvents.h"
+#include "data/events/ShopEvents.h"
 #include "data/popups/MessagePopups.h"
 #include "net/Request.h"
 #include "ui/screens/SwipeManager.h"

@@ -1,4 +1,5 @@
 #include "core/EventManager.h"
+#include "data/events/PetEvents.h"
 #include "engine/program/Log.h"
 #include "net/Request.h"
 #include "protocol/MessageText.h"

@@ -1,6 +1,7 @@
 // The growth plan and the carnival plan.
 #include "core/EventManager.h"
 #include "data/CfgData.h"
+#include "data/events/OfferEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "net/Request.h"
 #include "ui/boxes/ToastManager.h"

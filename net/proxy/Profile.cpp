@@ -1,5 +1,8 @@
 // The player's profile, guide steps, the village's coins, and other small requests.
 #include "core/EventManager.h"
+#include "data/events/MainEvents.h"
+#include "data/events/PlayerEvents.h"
+#include "data/events/VillageEvents.h"
 #include "data/popups/FriendPopups.h"
 #include "data/popups/ProfilePopups.h"
 #include "data/popups/VillagePopups.h"

@@ -1,4 +1,6 @@
 #include "core/EventManager.h"
+#include "data/events/MineEvents.h"
+#include "data/events/QuestEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/QuestPopups.h"
 #include "engine/program/Log.h"

@@ -2,6 +2,7 @@
 #include <functional>
 
 #include "core/EventManager.h"
+#include "data/events/FriendEvents.h"
 #include "data/popups/ProfilePopups.h"
 #include "net/Request.h"
 

@@ -2,6 +2,7 @@
 #include "core/EventManager.h"
 #include "data/RazurPrizes.h"
 #include "data/WithId.h"
+#include "data/events/OfferEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/OfferPopups.h"
 #include "net/Request.h"

@@ -3,6 +3,10 @@
 
 #include "core/EventManager.h"
 #include "data/WithId.h"
+#include "data/events/OfferEvents.h"
+#include "data/events/PlayerEvents.h"
+#include "data/events/ShopEvents.h"
+#include "data/events/TravelEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/OfferPopups.h"
 #include "net/Request.h"

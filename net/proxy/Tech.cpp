@@ -1,5 +1,7 @@
 // Technologies: fragments are smelted, and cards upgraded.
 #include "core/EventManager.h"
+#include "data/events/MainEvents.h"
+#include "data/events/TravelEvents.h"
 #include "net/Request.h"
 
 namespace VX {

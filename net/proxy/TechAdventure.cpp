@@ -1,5 +1,7 @@
 // The tech adventure: a roulette moves the player across the zones of an area.
 #include "core/EventManager.h"
+#include "data/events/MainEvents.h"
+#include "data/events/TravelEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/TravelPopups.h"
 #include "net/Request.h"

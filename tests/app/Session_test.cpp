@@ -1,3 +1,4 @@
+#include "data/events/SlotEvents.h"
 #include "net/NetProxy.h"
 #include "services/SdkPlugin.h"
 #include "tests/ClientTest.h"

@@ -5,6 +5,7 @@
 #include "app/VersionCheckManager.h"
 #include "app/VersionCompareUtils.h"
 #include "data/LanguageData.h"
+#include "data/events/ProgramEvents.h"
 #include "engine/assets/Content.h"
 #include "engine/program/File.h"
 #include "net/NetConst.h"

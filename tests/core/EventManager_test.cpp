@@ -59,12 +59,11 @@ TEST(EventManagerTest, AScreenListensOnceAndEndsWithItsHandlers) {
 }
 
 TEST(EventManagerTest, BothNamesOfANumberAreOneEvent) {
+    constexpr EventId<int> kSameCount{kCount.id};
     Screen screen;
-    EventManager::Listen(EventIds::RefreshUnionChatMsg, Call<&Screen::Tell>(screen));
-    EventManager::Listen(EventIds::Event_Update_GateInfo, Call<&Screen::Tell>(screen));
-    EventManager::Broadcast(EventIds::RefreshUnionMember);
-    EventManager::Broadcast(EventIds::Event_AttackResult_AdsRewards, nullptr);
-    EXPECT_EQ(screen.told, 2);
+    EventManager::Listen(kCount, Call<&Screen::Tell>(screen));
+    EventManager::Broadcast(kSameCount, 1);
+    EXPECT_EQ(screen.told, 1);
 }
 
 TEST(EventManagerTest, AFailureReachesTheSenderAndEndsTheBroadcast) {

@@ -5,6 +5,7 @@
 #include "core/EventManager.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/events/PlayerEvents.h"
 
 namespace VX {
 namespace {

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "core/EventIds.h"
 #include "core/EventManager.h"
 #include "data/Global.h"
+#include "data/events/QuestEvents.h"
 
 namespace VX {
 namespace {

@@ -1,3 +1,6 @@
+#include "data/events/OfferEvents.h"
+#include "data/events/PlayerEvents.h"
+#include "data/events/ProgramEvents.h"
 #include "game/main/ActivityManager.h"
 #include "game/main/IActivityBar.h"
 #include "tests/ApiTest.h"

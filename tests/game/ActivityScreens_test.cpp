@@ -1,3 +1,4 @@
+#include "data/events/ShopEvents.h"
 #include "engine/widgets/Slider.h"
 #include "game/main/IActivityBar.h"
 #include "tests/GameTest.h"

@@ -1,5 +1,7 @@
+#include "data/GlobalParam.h"
 #include "data/GuideConst.h"
-#include "data/PopupParams.h"
+#include "data/events/FightEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "data/popups/FightPopups.h"
 #include "data/popups/ShopPopups.h"
 #include "engine/motion/Skeleton.h"

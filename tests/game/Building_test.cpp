@@ -3,6 +3,8 @@
 
 #include "core/Tool.h"
 #include "data/GuideConst.h"
+#include "data/events/GuideEvents.h"
+#include "data/events/MainEvents.h"
 #include "data/popups/VillagePopups.h"
 #include "game/village/VillageBuildings.h"
 #include "tests/Guided.h"

@@ -1,4 +1,5 @@
 #include "data/FunctionOpenManager.h"
+#include "data/events/CardEvents.h"
 #include "data/popups/CardPopups.h"
 #include "data/popups/FriendPopups.h"
 #include "engine/assets/Asset.h"

@@ -1,3 +1,7 @@
+#include "data/events/CardEvents.h"
+#include "data/events/FightEvents.h"
+#include "data/events/GuideEvents.h"
+#include "data/events/VillageEvents.h"
 #include "data/popups/VillagePopups.h"
 #include "engine/widgets/RawImage.h"
 #include "tests/ApiTest.h"

@@ -1,5 +1,6 @@
 #include "game/village/CivilizationCity.h"
 
+#include "data/popups/FightPopups.h"
 #include "tests/ApiTest.h"
 #include "ui/screens/UIManager.h"
 

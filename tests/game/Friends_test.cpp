@@ -1,4 +1,6 @@
 #include "core/Tool.h"
+#include "data/events/FriendEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "data/popups/FriendPopups.h"
 #include "data/popups/MessagePopups.h"
 #include "engine/widgets/ScrollRect.h"

@@ -1,3 +1,4 @@
+#include "data/events/MainEvents.h"
 #include "game/main/GameAssistantMono.h"
 #include "game/main/MainWindow.h"
 #include "tests/ApiTest.h"

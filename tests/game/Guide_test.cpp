@@ -1,4 +1,5 @@
 #include "data/GuideConst.h"
+#include "data/events/MainEvents.h"
 #include "data/popups/FightPopups.h"
 #include "data/popups/SettingsPopups.h"
 #include "engine/touch/Raycaster.h"

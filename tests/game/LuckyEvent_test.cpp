@@ -1,6 +1,6 @@
 #include "data/GuideConst.h"
-#include "data/PopupParams.h"
 #include "data/popups/FightPopups.h"
+#include "data/popups/MainPopups.h"
 #include "tests/ApiTest.h"
 
 namespace VX {

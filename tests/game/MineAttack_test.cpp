@@ -1,3 +1,4 @@
+#include "data/GlobalParam.h"
 #include "data/popups/MinePopups.h"
 #include "data/popups/ShopPopups.h"
 #include "engine/widgets/RawImage.h"

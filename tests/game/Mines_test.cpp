@@ -1,6 +1,8 @@
 #include "data/Mines.h"
 
 #include "data/GuideConst.h"
+#include "data/events/GuideEvents.h"
+#include "data/events/MineEvents.h"
 #include "data/popups/MinePopups.h"
 #include "engine/widgets/RawImage.h"
 #include "tests/Guided.h"

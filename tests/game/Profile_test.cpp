@@ -1,5 +1,6 @@
 #include "core/UserData.h"
 #include "data/LanguageData.h"
+#include "data/events/ProgramEvents.h"
 #include "data/popups/ProfilePopups.h"
 #include "data/popups/SettingsPopups.h"
 #include "net/NetConst.h"

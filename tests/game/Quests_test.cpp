@@ -1,3 +1,5 @@
+#include "data/events/MainEvents.h"
+#include "data/events/QuestEvents.h"
 #include "data/popups/MainPopups.h"
 #include "data/popups/QuestPopups.h"
 #include "engine/widgets/ScrollRect.h"

@@ -1,3 +1,4 @@
+#include "data/events/ProgramEvents.h"
 #include "tests/ClientTest.h"
 
 namespace VX {

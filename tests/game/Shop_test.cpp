@@ -1,4 +1,6 @@
 #include "data/FunctionOpenManager.h"
+#include "data/events/OfferEvents.h"
+#include "data/events/ShopEvents.h"
 #include "data/popups/ShopPopups.h"
 #include "engine/widgets/ScrollRect.h"
 #include "game/shop/store/ShopWindow_ShopItem.h"

@@ -1,3 +1,5 @@
+#include "data/events/MainEvents.h"
+#include "data/events/SlotEvents.h"
 #include "engine/motion/Animator.h"
 #include "tests/GameTest.h"
 #include "ui/screens/SwipeManager.h"

@@ -1,3 +1,4 @@
+#include "data/events/TravelEvents.h"
 #include "data/popups/TravelPopups.h"
 #include "engine/widgets/Slider.h"
 #include "tests/GameTest.h"

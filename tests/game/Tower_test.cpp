@@ -1,4 +1,5 @@
 #include "data/GuideConst.h"
+#include "data/events/PlayerEvents.h"
 #include "data/popups/TowerPopups.h"
 #include "tests/Guided.h"
 #include "ui/screens/UIManager.h"

@@ -1,3 +1,6 @@
+#include "data/events/MainEvents.h"
+#include "data/events/PlayerEvents.h"
+#include "data/events/TravelEvents.h"
 #include "data/popups/TravelPopups.h"
 #include "engine/motion/Animation.h"
 #include "tests/GameTest.h"

@@ -1,3 +1,6 @@
+#include "data/events/ActivityEvents.h"
+#include "data/events/OfferEvents.h"
+#include "data/events/ShopEvents.h"
 #include "tests/ApiTest.h"
 
 namespace VX {

@@ -1,3 +1,7 @@
+#include "data/events/CardEvents.h"
+#include "data/events/FriendEvents.h"
+#include "data/events/MainEvents.h"
+#include "data/events/UnionEvents.h"
 #include "platform/Analytics.h"
 #include "tests/ApiTest.h"
 

@@ -1,3 +1,5 @@
+#include "data/events/OfferEvents.h"
+#include "data/events/TowerEvents.h"
 #include "platform/Analytics.h"
 #include "tests/ApiTest.h"
 

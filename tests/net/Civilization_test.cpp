@@ -1,4 +1,10 @@
 #include "data/FunctionOpenManager.h"
+#include "data/events/CardEvents.h"
+#include "data/events/GuideEvents.h"
+#include "data/events/MainEvents.h"
+#include "data/events/PlayerEvents.h"
+#include "data/events/QuestEvents.h"
+#include "data/events/VillageEvents.h"
 #include "tests/ApiTest.h"
 
 namespace VX {

@@ -1,4 +1,7 @@
-#include "data/PopupParams.h"
+#include "data/events/MainEvents.h"
+#include "data/events/PlayerEvents.h"
+#include "data/events/ProgramEvents.h"
+#include "data/popups/CommonPopups.h"
 #include "net/NetConst.h"
 #include "tests/ApiTest.h"
 

@@ -1,3 +1,7 @@
+#include "data/events/CardEvents.h"
+#include "data/events/FriendEvents.h"
+#include "data/events/MessageEvents.h"
+#include "data/events/SlotEvents.h"
 #include "tests/ApiTest.h"
 
 namespace VX {

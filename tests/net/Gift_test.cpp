@@ -1,3 +1,5 @@
+#include "data/events/MainEvents.h"
+#include "data/events/OfferEvents.h"
 #include "tests/ApiTest.h"
 
 namespace VX {

@@ -1,3 +1,5 @@
+#include "data/events/MineEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "tests/ApiTest.h"
 
 namespace VX {

@@ -1,6 +1,8 @@
 #include "core/UserData.h"
 #include "data/CfgData.h"
 #include "data/LanguageData.h"
+#include "data/events/PlayerEvents.h"
+#include "data/events/ProgramEvents.h"
 #include "engine/program/Settings.h"
 #include "tests/ApiTest.h"
 

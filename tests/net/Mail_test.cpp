@@ -1,4 +1,7 @@
-#include "data/PopupParams.h"
+#include "data/events/MessageEvents.h"
+#include "data/events/OfferEvents.h"
+#include "data/events/ShopEvents.h"
+#include "data/popups/CardPopups.h"
 #include "tests/ApiTest.h"
 
 namespace VX {

@@ -1,3 +1,4 @@
+#include "data/events/MineEvents.h"
 #include "tests/ApiTest.h"
 
 namespace VX {

@@ -1,6 +1,7 @@
 #include "net/NetManager.h"
 
 #include "core/EventManager.h"
+#include "data/events/ProgramEvents.h"
 #include "tests/FakeServer.h"
 
 namespace VX {

@@ -1,4 +1,7 @@
-#include "data/PopupParams.h"
+#include "data/events/MainEvents.h"
+#include "data/events/PlayerEvents.h"
+#include "data/events/VillageEvents.h"
+#include "data/popups/CommonPopups.h"
 #include "tests/ApiTest.h"
 
 namespace VX {

@@ -1,3 +1,6 @@
+#include "data/events/MineEvents.h"
+#include "data/events/PetEvents.h"
+#include "data/events/QuestEvents.h"
 #include "tests/ApiTest.h"
 
 namespace VX {

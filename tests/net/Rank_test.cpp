@@ -1,3 +1,4 @@
+#include "data/events/FriendEvents.h"
 #include "tests/ApiTest.h"
 
 namespace VX {

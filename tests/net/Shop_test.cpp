@@ -1,3 +1,7 @@
+#include "data/events/OfferEvents.h"
+#include "data/events/PlayerEvents.h"
+#include "data/events/ShopEvents.h"
+#include "data/events/TravelEvents.h"
 #include "platform/Analytics.h"
 #include "tests/ApiTest.h"
 

@@ -1,4 +1,8 @@
-#include "data/PopupParams.h"
+#include "data/events/FightEvents.h"
+#include "data/events/GuideEvents.h"
+#include "data/events/PlayerEvents.h"
+#include "data/events/SlotEvents.h"
+#include "data/popups/CommonPopups.h"
 #include "tests/ApiTest.h"
 
 namespace VX {

@@ -1,3 +1,11 @@
+#include "data/events/CardEvents.h"
+#include "data/events/OfferEvents.h"
+#include "data/events/PetEvents.h"
+#include "data/events/PlayerEvents.h"
+#include "data/events/QuestEvents.h"
+#include "data/events/TowerEvents.h"
+#include "data/events/TravelEvents.h"
+#include "data/events/VillageEvents.h"
 #include "tests/ApiTest.h"
 
 namespace VX {

@@ -1,3 +1,6 @@
+#include "data/events/MainEvents.h"
+#include "data/events/OfferEvents.h"
+#include "data/events/TravelEvents.h"
 #include "tests/ApiTest.h"
 
 namespace VX {

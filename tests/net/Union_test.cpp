@@ -1,3 +1,6 @@
+#include "data/events/MainEvents.h"
+#include "data/events/PlayerEvents.h"
+#include "data/events/UnionEvents.h"
 #include "tests/ApiTest.h"
 
 namespace VX {

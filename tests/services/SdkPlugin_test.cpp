@@ -5,6 +5,8 @@
 #include "core/EventManager.h"
 #include "core/UserData.h"
 #include "data/Global.h"
+#include "data/events/PlayerEvents.h"
+#include "data/events/ProgramEvents.h"
 #include "engine/program/Settings.h"
 #include "platform/Analytics.h"
 #include "platform/LocalNotifications.h"

@@ -1,4 +1,3 @@
-#include "data/PopupParams.h"
 #include "data/popups/CommonPopups.h"
 #include "tests/UiWorld.h"
 #include "ui/boxes/TipPopup.h"

@@ -1,4 +1,5 @@
 #include "data/CfgData.h"
+#include "data/GlobalParam.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "tests/UiWorld.h"

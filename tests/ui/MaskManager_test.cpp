@@ -1,6 +1,8 @@
 #include "ui/screens/MaskManager.h"
 
 #include "core/EventManager.h"
+#include "data/events/FightEvents.h"
+#include "data/events/SlotEvents.h"
 #include "tests/UiWorld.h"
 #include "ui/boxes/ToastManager.h"
 #include "ui/sound/SoundManager.h"

@@ -3,6 +3,7 @@
 #include "core/Tool.h"
 #include "data/Global.h"
 #include "data/LanguageData.h"
+#include "data/events/PlayerEvents.h"
 #include "engine/widgets/RawImage.h"
 #include "tests/UiWorld.h"
 #include "ui/boxes/ToastManager.h"

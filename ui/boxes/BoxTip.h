@@ -1,5 +1,5 @@
 #pragma once
-#include "core/EventIds.h"
+#include "data/events/ItemTip.h"
 #include "engine/scene/Bound.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"

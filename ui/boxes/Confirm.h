@@ -1,5 +1,4 @@
 #pragma once
-#include "data/PopupParams.h"
 #include "data/popups/CommonPopups.h"
 #include "ui/screens/UIManager.h"
 

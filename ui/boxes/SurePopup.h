@@ -1,5 +1,4 @@
 #pragma once
-#include "data/PopupParams.h"
 #include "data/popups/CommonPopups.h"
 #include "engine/scene/Bound.h"
 #include "ui/screens/PopupBase.h"

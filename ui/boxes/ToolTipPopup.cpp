@@ -1,4 +1,3 @@
-#include "data/PopupParams.h"
 #include "data/popups/CommonPopups.h"
 #include "engine/scene/Bound.h"
 #include "ui/screens/PopupBase.h"

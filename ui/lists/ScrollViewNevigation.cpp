@@ -4,6 +4,8 @@
 
 #include "core/EventManager.h"
 #include "data/CfgData.h"
+#include "data/GlobalParam.h"
+#include "data/events/ShopEvents.h"
 #include "engine/program/Log.h"
 #include "engine/tween/Tween.h"
 

@@ -1,5 +1,6 @@
 #include "core/EventManager.h"
 #include "data/Global.h"
+#include "data/events/PlayerEvents.h"
 #include "engine/scene/Bound.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"

@@ -1,5 +1,6 @@
 #include "core/EventManager.h"
 #include "data/Global.h"
+#include "data/events/PlayerEvents.h"
 
 namespace VX {
 

@@ -5,6 +5,8 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/events/GuideEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "engine/scene/Need.h"
 #include "ui/rewards/ICardItem.h"

@@ -2,7 +2,7 @@
 #include "core/EventManager.h"
 #include "core/ResourceManager.h"
 #include "core/Tool.h"
-#include "data/PopupParams.h"
+#include "data/events/SlotEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "engine/scene/Bound.h"
 #include "ui/effects/ParticleSystemMove.h"

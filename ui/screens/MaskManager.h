@@ -1,7 +1,7 @@
 #pragma once
 #include <string_view>
 
-#include "core/EventIds.h"
+#include "core/EventId.h"
 #include "engine/motion/Animator.h"
 #include "engine/scene/Bound.h"
 #include "engine/widgets/CanvasGroup.h"

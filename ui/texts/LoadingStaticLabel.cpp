@@ -1,5 +1,6 @@
 #include "core/EventManager.h"
 #include "data/LoadingLanguageCfgData.h"
+#include "data/events/PlayerEvents.h"
 #include "engine/widgets/Text.h"
 
 namespace VX {

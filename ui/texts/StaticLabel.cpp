@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "data/CfgData.h"
+#include "data/events/PlayerEvents.h"
 
 namespace VX {
 

@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "data/Global.h"
+#include "data/events/ActivityEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "engine/base/Pending.h"
 #include "ui/screens/UIManager.h"

@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "data/Global.h"
+#include "data/events/ShopEvents.h"
 #include "engine/widgets/Slider.h"
 #include "game/quests/QuestItemInfo.h"
 #include "net/NetProxy.h"

@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "data/Global.h"
+#include "data/events/ActivityEvents.h"
 #include "net/NetProxy.h"
 #include "ui/boxes/BoxTip.h"
 #include "ui/lists/AddCell.h"

@@ -1,6 +1,7 @@
 #include "core/EventManager.h"
 #include "core/ResourceManager.h"
 #include "data/CfgData.h"
+#include "data/events/ActivityEvents.h"
 #include "game/main/ActivityManager.h"
 #include "game/shop/activities/ActionPoints.h"
 #include "game/shop/activities/RankActItem.h"

@@ -1,6 +1,7 @@
 #include "core/EventManager.h"
 #include "core/Tool.h"
 #include "data/Global.h"
+#include "data/events/OfferEvents.h"
 #include "engine/widgets/LayoutGroup.h"
 #include "engine/widgets/ScrollRect.h"
 #include "engine/widgets/Slider.h"

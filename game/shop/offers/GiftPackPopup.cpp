@@ -3,6 +3,7 @@
 #include "core/EventManager.h"
 #include "core/GameUtils.h"
 #include "data/Global.h"
+#include "data/events/OfferEvents.h"
 #include "data/popups/OfferPopups.h"
 #include "game/shop/store/Purchase.h"
 

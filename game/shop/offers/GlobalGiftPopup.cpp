@@ -2,6 +2,7 @@
 #include "core/GameUtils.h"
 #include "core/Tool.h"
 #include "data/Global.h"
+#include "data/events/OfferEvents.h"
 #include "game/shop/store/Purchase.h"
 #include "net/NetProxy.h"
 #include "ui/boxes/ToastManager.h"

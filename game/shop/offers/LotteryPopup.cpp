@@ -2,6 +2,8 @@
 #include "core/GameUtils.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/events/OfferEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/OfferPopups.h"
 #include "game/shop/offers/PrizeCell.h"

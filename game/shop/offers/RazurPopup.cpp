@@ -5,6 +5,8 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/RazurPrizes.h"
+#include "data/events/OfferEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/OfferPopups.h"
 #include "game/shop/offers/PrizeCell.h"

@@ -4,6 +4,7 @@
 #include "core/EventManager.h"
 #include "core/Tool.h"
 #include "data/Global.h"
+#include "data/events/ShopEvents.h"
 #include "engine/widgets/Toggle.h"
 #include "game/shop/store/Purchase.h"
 #include "ui/lists/RowList.h"

@@ -4,6 +4,9 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/GlobalParam.h"
+#include "data/events/OfferEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "net/NetProxy.h"
 
 namespace VX {

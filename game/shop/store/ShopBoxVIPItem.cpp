@@ -1,6 +1,7 @@
 #include "core/EventManager.h"
 #include "core/Tool.h"
 #include "data/Global.h"
+#include "data/events/PlayerEvents.h"
 #include "engine/scene/Bound.h"
 #include "engine/scene/Need.h"
 #include "game/shop/store/Purchase.h"

@@ -3,6 +3,8 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/events/PlayerEvents.h"
+#include "data/events/ShopEvents.h"
 #include "data/popups/ShopPopups.h"
 #include "engine/scene/Bound.h"
 #include "game/shop/store/ShopGiftType.h"

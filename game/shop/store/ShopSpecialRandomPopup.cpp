@@ -1,6 +1,8 @@
 #include "core/EventManager.h"
 #include "core/Tool.h"
 #include "data/Global.h"
+#include "data/events/ItemTip.h"
+#include "data/events/ShopEvents.h"
 #include "game/shop/store/Purchase.h"
 #include "game/shop/store/ShopGiftType.h"
 #include "net/NetProxy.h"

@@ -3,6 +3,8 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/GlobalParam.h"
+#include "data/events/ShopEvents.h"
 #include "game/shop/store/ShopBoxItem.h"
 #include "game/shop/store/ShopWindow_ShopItem.h"
 #include "ui/lists/AddCell.h"

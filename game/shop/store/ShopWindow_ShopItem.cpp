@@ -5,6 +5,7 @@
 #include "core/ResNameFix.h"
 #include "core/Tool.h"
 #include "data/FunctionOpenManager.h"
+#include "data/events/PlayerEvents.h"
 #include "game/shop/store/Purchase.h"
 #include "ui/boxes/ToastManager.h"
 #include "ui/lists/AddCell.h"

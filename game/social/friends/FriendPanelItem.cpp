@@ -4,6 +4,8 @@
 #include "data/CfgData.h"
 #include "data/FindFriend.h"
 #include "data/Global.h"
+#include "data/events/FriendEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "data/popups/FriendPopups.h"
 #include "data/popups/MessagePopups.h"
 #include "game/social/friends/FriendsItem.h"

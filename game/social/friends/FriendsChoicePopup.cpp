@@ -1,4 +1,5 @@
 #include "core/EventManager.h"
+#include "data/events/FriendEvents.h"
 #include "data/popups/FriendPopups.h"
 #include "game/social/friends/FriendCount.h"
 #include "game/social/friends/FriendsItem.h"

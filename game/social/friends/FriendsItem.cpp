@@ -3,6 +3,7 @@
 #include "core/EventManager.h"
 #include "core/GameUtils.h"
 #include "data/CfgData.h"
+#include "data/events/FriendEvents.h"
 #include "data/popups/FriendPopups.h"
 #include "game/social/friends/FriendCount.h"
 #include "net/NetProxy.h"

@@ -1,5 +1,6 @@
 #include "core/EventManager.h"
 #include "data/CfgData.h"
+#include "data/events/FriendEvents.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/Toggle.h"
 #include "game/social/friends/FriendCount.h"

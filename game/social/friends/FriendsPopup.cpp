@@ -1,4 +1,6 @@
 #include "core/EventManager.h"
+#include "data/events/FriendEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "game/social/friends/FriendCount.h"
 #include "game/social/friends/FriendsItem.h"
 #include "ui/lists/RowList.h"

@@ -1,6 +1,5 @@
 #include <map>
 
-#include "data/PopupParams.h"
 #include "data/popups/FriendPopups.h"
 #include "game/cards/CardItem.h"
 #include "game/social/friends/CardGifts.h"

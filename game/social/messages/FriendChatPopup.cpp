@@ -1,5 +1,6 @@
 #include "core/EventManager.h"
 #include "data/FindFriend.h"
+#include "data/events/MessageEvents.h"
 #include "data/popups/MessagePopups.h"
 #include "game/social/messages/SpeechBubble.h"
 #include "net/NetProxy.h"

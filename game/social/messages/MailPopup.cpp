@@ -3,6 +3,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/events/MessageEvents.h"
 #include "data/popups/MessagePopups.h"
 #include "net/NetProxy.h"
 #include "ui/lists/RowList.h"

@@ -3,6 +3,7 @@
 #include "core/Tool.h"
 #include "data/Global.h"
 #include "data/LanguageData.h"
+#include "data/events/MessageEvents.h"
 #include "data/popups/MessagePopups.h"
 #include "game/cards/CardItem.h"
 #include "net/NetProxy.h"

@@ -1,6 +1,6 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/PopupParams.h"
+#include "data/GlobalParam.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/ProfilePopups.h"
 #include "net/NetProxy.h"

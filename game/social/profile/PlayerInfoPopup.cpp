@@ -1,6 +1,6 @@
 #include "core/EventManager.h"
 #include "data/Global.h"
-#include "data/PopupParams.h"
+#include "data/events/PlayerEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/ProfilePopups.h"
 #include "game/social/profile/ProfileValues.h"

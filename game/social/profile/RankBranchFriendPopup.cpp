@@ -1,4 +1,5 @@
 #include "core/EventManager.h"
+#include "data/events/FriendEvents.h"
 #include "data/popups/ProfilePopups.h"
 #include "engine/widgets/Toggle.h"
 #include "net/NetProxy.h"

@@ -3,6 +3,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/events/PlayerEvents.h"
 #include "net/NetProxy.h"
 #include "ui/lists/AddCell.h"
 #include "ui/screens/PopupBase.h"

@@ -2,6 +2,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/events/UnionEvents.h"
 #include "data/popups/UnionPopups.h"
 #include "game/social/union/MemberItem.h"
 #include "net/NetProxy.h"

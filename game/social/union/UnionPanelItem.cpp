@@ -6,6 +6,8 @@
 #include "data/CfgData.h"
 #include "data/FunctionOpenManager.h"
 #include "data/Global.h"
+#include "data/events/PlayerEvents.h"
+#include "data/events/UnionEvents.h"
 #include "data/popups/UnionPopups.h"
 #include "engine/base/Utf8.h"
 #include "net/NetProxy.h"

@@ -1,6 +1,7 @@
 #include "core/EventManager.h"
 #include "data/CfgData.h"
 #include "data/FindFriend.h"
+#include "data/events/UnionEvents.h"
 #include "data/popups/UnionPopups.h"
 #include "game/social/profile/ProfileValues.h"
 #include "net/NetProxy.h"

@@ -1,5 +1,4 @@
 #include "data/CfgData.h"
-#include "data/PopupParams.h"
 #include "data/popups/UnionPopups.h"
 #include "game/cards/CardItem.h"
 #include "ui/screens/PopupBase.h"

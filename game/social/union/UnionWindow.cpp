@@ -1,6 +1,8 @@
 #include "core/EventManager.h"
 #include "core/PlayerPrefsEncrypt.h"
 #include "data/Global.h"
+#include "data/events/FriendEvents.h"
+#include "data/events/UnionEvents.h"
 #include "engine/widgets/Toggle.h"
 #include "game/social/union/UnionDefaultPanelItem.h"
 #include "game/social/union/UnionPanelItem.h"
