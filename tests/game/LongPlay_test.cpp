@@ -95,13 +95,18 @@ TEST_F(LongPlayTest, ANewPlayerReachesTheSecondChapter) {
         EXPECT_TRUE(player.CheckGuideOver(step)) << step;
 }
 
-TEST_F(LongPlayTest, TenThousandAutomaticSpinsEndReadyForTheNext) {
+// Ten thousand spins in all, by players whose chances differ, since tests run side by side.
+class ManySpinsTest : public LongPlayTest, public testing::WithParamInterface<int> {};
+INSTANTIATE_TEST_SUITE_P(Players, ManySpinsTest, testing::Range(1, 6));
+
+TEST_P(ManySpinsTest, AutomaticSpinsEndReadyForTheNext) {
     MakeOldPlayer();
+    game.random.seed(GetParam());
     game.weights[pb::SPIN_AWARD_COIN] = 900;  // the others, of 40 together, take a screen and touches each
     Enter();
 
     // Now and then a request is refused, or its reply comes late or never.
-    std::mt19937 chance(1);
+    std::mt19937 chance(GetParam());
     const auto disturb = [&] {
         constexpr pb::COMMAND_ID kRequests[] = {
             pb::CTS_SPIN_START, pb::CTS_SPIN_START, pb::CTS_SPIN_START,   pb::CTS_QUERY_PLAYER_CIVILIZATION,
@@ -111,7 +116,7 @@ TEST_F(LongPlayTest, TenThousandAutomaticSpinsEndReadyForTheNext) {
         const auto fault = chance() % 3;
         fault == 0 ? game.Refuse(request, pb::FAILURE) : fault == 1 ? game.Hold(request) : game.Drop(request);
     };
-    constexpr int kSpins = 10'000, kCalm = 100;  // at the end
+    constexpr int kSpins = 2000, kCalm = 100;  // at the end
     for (int spins = 0; spins < kSpins;) {
         ASSERT_FALSE(Hangs()) << engine::Screen::Outline();
         for (int frame = 0; frame < 24 && game.Values().spincounter() == spins; ++frame) engine::Frame::Run(0.25);
