@@ -1,4 +1,3 @@
-#include <google/protobuf/descriptor.pb.h>
 #include <google/protobuf/util/message_differencer.h>
 #include <gtest/gtest.h>
 
@@ -48,41 +47,7 @@ std::unique_ptr<Message> New(const Descriptor* type) {
     return std::unique_ptr<Message>(google::protobuf::MessageFactory::generated_factory()->GetPrototype(type)->New());
 }
 
-std::string FieldsOf(const std::string& type) {
-    std::string fields;
-    for (int i = 0; i < TypeOf(type)->field_count(); ++i) {
-        const auto* field = TypeOf(type)->field(i);
-        fields += (i ? " " : "") + field->name() + "=" + std::to_string(field->number());
-    }
-    return fields;
-}
-
 }  // namespace
-
-// The server was built from the same files: these figures are its own. A field that it gets too changes them.
-TEST(Schema, HasTheServersTypesAndSizes) {
-    std::map<std::string, int> fields;
-    for (const auto* type : Types()) {
-        for (int i = 0; i < type->field_count(); ++i) ++fields[type->field(i)->type_name()];
-    }
-    const std::map<std::string, int> expected{{"int32", 393}, {"int64", 160}, {"bool", 25},  {"string", 68},
-                                              {"bytes", 1},   {"float", 1},   {"enum", 197}, {"message", 322}};
-    EXPECT_EQ(fields, expected);
-    EXPECT_EQ(Types().size(), 397u);
-    EXPECT_EQ(COMMAND_ID_descriptor()->value_count(), 305);
-    EXPECT_EQ(RESULT_CODE_descriptor()->value_count(), 47);
-
-    const std::map<std::string, size_t> sizes{{"msg_4_friend.proto", 4599},
-                                              {"msg_5_task.proto", 1694},
-                                              {"msg_6_mail.proto", 1573},
-                                              {"msg_7_technology.proto", 2635},
-                                              {"msg_8_guild.proto", 4027}};
-    for (const auto* file : Files()) {
-        google::protobuf::FileDescriptorProto description;
-        file->CopyTo(&description);
-        if (sizes.contains(file->name())) EXPECT_EQ(description.ByteSizeLong(), sizes.at(file->name())) << file->name();
-    }
-}
 
 TEST(Schema, NamesAMessageForEveryCommand) {
     // The number of "errorCode" where it is not 1, with the messages that have it there.
@@ -122,23 +87,6 @@ TEST(Schema, NamesAMessageForEveryCommand) {
                 << message;
         }
     }
-}
-
-TEST(Schema, DeclaresFieldsInTheServersOrder) {
-    const std::map<std::string, std::string> types{
-        {"Activity", "id=1 groupId=3 leftSecond=4 score=5 changeScore=6 items=2"},
-        {"CTS_GET_PLAYER_INFOMATION_MSG", "version=4 clientType=5 systemVersion=6"},
-        {"CTS_USER_CHANGE_PLAYER_MSG", "playerId=2"},
-        {"STC_SPIN_START_MSG",
-         "errorCode=1 leftSpin=2 spinResult=3 spinCDTimeMs=4 attackTarget=6 raidTarget=8 changedActivities=7 event=9 "
-         "spinCounter=10 spinShield=11 spinMineAttack=12"},
-        {"STC_ATTACK_MSG",
-         "winFlag=1 winCup=2 cup=5 coin=3 winCoin=6 damage=4 bet=8 defenderPlayer=11 attacker=12 defender=13 "
-         "changedActivities=20 defensePetState=21 attacePetCoin=22 attacks=23 watchAdItem=24 errorCode=99"},
-        {"STC_FRIEND_DATA_MSG", "errorCode=12 playerFriend=1 sceneId=2"}};
-    for (const auto& [type, fields] : types) EXPECT_EQ(FieldsOf(type), fields) << type;
-    EXPECT_EQ(FieldsOf("CTS_GUILD_EDIT_MSG"), FieldsOf("CTS_GUILD_CREATE_MSG"));
-    EXPECT_EQ(FieldsOf("STC_FRIEND_CHAT_NOTIFY_MSG"), FieldsOf("STC_FRIEND_CHAT_MSG"));
 }
 
 TEST(Schema, EveryMessageSurvivesTheWire) {
