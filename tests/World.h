@@ -75,7 +75,7 @@ protected:
         engine::Node* node = engine::Screen::Find(name);
         Check(name, node ? engine::Touch::Type(*node, text) : kNone, line);
     }
-    static bool Shown(const char* text) { return engine::Screen::Shows(text); }
+    static bool Shown(std::string_view text) { return engine::Screen::Shows(text); }
     static std::string Obstacle(const char* name) {  // why a press of it would not get there
         const engine::Node* node = engine::Screen::Find(name);
         return node ? engine::Touch::Obstacle(*node) : kNone;

@@ -1,3 +1,4 @@
+#include "data/CfgData.h"
 #include "data/GlobalParam.h"
 #include "data/GuideConst.h"
 #include "data/events/FightEvents.h"
@@ -119,7 +120,7 @@ TEST_F(AttackTest, AnotherRivalIsFoundForDiamondsOrForRevenge) {
     EXPECT_EQ(TakeSent(), "CTS_QUERY_REVENGE_LIST (masked)");
     Answer("STC_QUERY_REVENGE_LIST");
     Run(0.1);
-    EXPECT_TRUE(Shown("Nobody has attacked you yet."));
+    EXPECT_TRUE(Shown(CfgData::GetText("revenge_nobody_text")));
     Press("CloseBtn");
     EXPECT_TRUE(Shown("Cy"));
 

@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "core/Tool.h"
+#include "data/CfgData.h"
 #include "data/GuideConst.h"
 #include "data/events/GuideEvents.h"
 #include "data/events/MainEvents.h"
@@ -80,7 +81,7 @@ TEST_F(BuildingTest, UpgradeAllSaysWhatTheCoinsAreEnoughFor) {
     Show(1, {5, 5, 6, 5, 5});
     EXPECT_TRUE(Shown("Upgrade all") && !isGrey());
     EXPECT_EQ(offer(30'000), "27.6K");
-    EXPECT_TRUE(Shown("Upgrade 2 of 4") && !Shown("Upgrade all") && !isGrey());
+    EXPECT_TRUE(Shown(CfgData::GetText("building_some_text", 2, 4)) && !Shown("Upgrade all") && !isGrey());
     EXPECT_EQ(offer(10'000), "55.2K");
     EXPECT_TRUE(Shown("Upgrade all") && isGrey());
 }

@@ -1,3 +1,4 @@
+#include "data/CfgData.h"
 #include "data/FunctionOpenManager.h"
 #include "data/events/CardEvents.h"
 #include "data/popups/CardPopups.h"
@@ -55,7 +56,7 @@ TEST_F(CardsTest, TheAlbumShowsWhatIsCollectedAndWhatIsStillClosed) {
     EXPECT_EQ(bazaar.Find("CardBagImg")->Get<engine::Image>()->sprite->name, "group_ribbon_3");
 
     Press("CardGroupItem/EnableArea#3");
-    EXPECT_EQ(TakeTold(), "This set unlocks in chapter 2.");
+    EXPECT_EQ(TakeTold(), CfgData::GetText("card_group_unlock", 2));
     Press("CardGroupItem/EnableArea");
     ASSERT_TRUE(RunUntil([] { return IsOpen("CardsPreviewPopup"); }));
 }
@@ -216,7 +217,7 @@ TEST_F(CardsTest, CompleteGroupsAreClaimedOneAfterTheOther) {
         "STC_CARD_PACKAGE_COMPLETE packageId: 1 cardPackage { id: 1 state: 2 }"
         " awards { id: 3 count: 20 } awards { id: 2 count: 7 } attrs { type: 1 value: 200 }");
     Run(0.5);
-    EXPECT_TRUE(Shown("You have every card of the set Valley Birds."));
+    EXPECT_TRUE(Shown(CfgData::GetText("card_group_done_text", "Valley Birds")));
     EXPECT_EQ(TextOf("CardGroupRewardPopup/TextRewardNum"), "20");
     EXPECT_FALSE(Offers("TextPropNum"));
     Press("RewardButton");
@@ -237,7 +238,7 @@ TEST_F(CardsTest, SpareCardsFillARecyclingBox) {
         "STC_CARD_RECYCLE_INFO sceneId: 1 recycles { id: 1 maxStar: 10 awards { id: 3 count: 5 } }"
         " recycles { id: 2 maxStar: 30 cdTime: 65000 } recycles { id: 3 maxStar: 80 }");
     Run(0.5);
-    EXPECT_TRUE(Shown("Stars on your spare cards: 17"));
+    EXPECT_TRUE(Shown(CfgData::GetText("recycle_stars_text", 17)));
     std::string buttons;
     for (int row = 0; row < 3; ++row)
         for (const char* part : {"BtnSure", "BtnTime", "ImageLock"})

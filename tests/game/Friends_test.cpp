@@ -1,4 +1,5 @@
 #include "core/Tool.h"
+#include "data/CfgData.h"
 #include "data/events/FriendEvents.h"
 #include "data/events/PlayerEvents.h"
 #include "data/popups/FriendPopups.h"
@@ -93,7 +94,8 @@ TEST_F(FriendsTest, OpenAsksAreListedAndOnlyASpareCardCanBeGiven) {
     UIManager::ShowPopup(PopupConst::FriendsPopup);
     Run(0.1);
     EXPECT_EQ(Names(kAsks), "Bo Cy Ada");
-    EXPECT_TRUE(Shown("Needs a card from Valley Birds: Sparrow") && Shown("01:00:00")) << engine::Screen::Outline();
+    EXPECT_TRUE(Shown(CfgData::GetText("suoyao_xinxi", "Valley Birds", "Sparrow")) && Shown("01:00:00"))
+        << engine::Screen::Outline();
     TakeSent();
 
     Press("BtnAskCard#3");
@@ -192,7 +194,7 @@ TEST_F(FriendsTest, OnlyAFriendCanBeGivenCardsAndDeleted) {
     Press("BtnDelete");
     Run(0.1);
     EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::FriendInfoPopup));
-    EXPECT_TRUE(Shown("Remove Bo from your friends?"));
+    EXPECT_TRUE(Shown(CfgData::GetText("friends_delete_text", "Bo")));
     Press("BtnOk");
     EXPECT_EQ(TakeSent(), "CTS_FRIEND_DELETE playerId: 11");
     EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::FriendsDeletePopup));
@@ -207,12 +209,12 @@ TEST_F(FriendsTest, AFullListTakesNobody) {
     TakeSent();
     for (const char* button : {"BtnAdd", "BtnAddAll"}) {
         Press(button);
-        EXPECT_EQ(TakeTold(), "Your friend list is full.") << button;
+        EXPECT_EQ(TakeTold(), CfgData::GetText("error_code_204")) << button;
     }
     Press("ToggleApply");
     for (const char* button : {"BtnAgree", "BtnAllAgree"}) {
         Press(button);
-        EXPECT_EQ(TakeTold(), "Your friend list is full.") << button;
+        EXPECT_EQ(TakeTold(), CfgData::GetText("error_code_204")) << button;
     }
     EXPECT_EQ(TakeSent(), "");
 }
@@ -223,7 +225,7 @@ TEST_F(FriendsTest, SpareCardsAreGivenToAFriendAsManyAsTheDayAllows) {
         Run(0.1);
     };
     open(11);
-    EXPECT_TRUE(Shown("You have no cards yet. Open a card box to get some!"));
+    EXPECT_TRUE(Shown(CfgData::GetText("friend_no_cards_text")));
     UIManager::CloseAllPopup();
 
     player.UpdateBag(Message<pb::Bag>(
@@ -233,7 +235,7 @@ TEST_F(FriendsTest, SpareCardsAreGivenToAFriendAsManyAsTheDayAllows) {
     player.playerFriends->set_cardsendcount(1);
     open(11);
     EXPECT_EQ(Find("FriendsSendCardGroupPopup/Content").ChildCount(), 2);
-    EXPECT_TRUE(Shown("Cards to send today: 2"));
+    EXPECT_TRUE(Shown(CfgData::GetText("friend_cards_left_text", 2)));
     Press("EnableArea#2");
     Run(0.1);
     const auto choose = [this](int card) {
@@ -241,7 +243,7 @@ TEST_F(FriendsTest, SpareCardsAreGivenToAFriendAsManyAsTheDayAllows) {
         return TakeTold();
     };
     Press("FriendsSendCardPopup/BtnSend");
-    EXPECT_EQ(TakeTold(), "Choose a card first.");
+    EXPECT_EQ(TakeTold(), CfgData::GetText("card_choose_text"));
     EXPECT_EQ(choose(2), CfgData::GetText("send_card_tips"));
     EXPECT_EQ(choose(9), CfgData::GetText("zengka_zengsong_xianzhi"));
     EXPECT_EQ(choose(1) + choose(3), "");
@@ -268,7 +270,7 @@ TEST_F(FriendsTest, ACardGoesToTheFriendWhoIsTicked) {
     EXPECT_TRUE(Row(kList, 1, "ImgChoice").Active());
     Press("BtnChoice#2");
     Press("BtnManager");
-    EXPECT_EQ(TakeTold(), "Choose a friend first.") << "nobody is ticked any more";
+    EXPECT_EQ(TakeTold(), CfgData::GetText("friend_choose_first_text")) << "nobody is ticked any more";
     Press("BtnChoice#2");
     Press("CloseBtn");
     open();
@@ -297,13 +299,13 @@ TEST_F(FriendsTest, AChatShowsWhatBothWrite) {
     TakeSent();
 
     Press("FriendChatPopup/BtnSend");
-    EXPECT_EQ(TakeTold(), "Write something first.");
+    EXPECT_EQ(TakeTold(), CfgData::GetText("write_first_text"));
     Type("InputField", " " + std::string(400, 'a'));
     Press("FriendChatPopup/BtnSend");
     EXPECT_EQ(TakeSent(), "CTS_FRIEND_CHAT friendId: 13 content: \" " + std::string(299, 'a') + "\" (masked)");
     MaskManager::CloseNetWaiting();
     Press("FriendChatPopup/BtnSend");
-    EXPECT_EQ(TakeTold(), "Write something first.");
+    EXPECT_EQ(TakeTold(), CfgData::GetText("write_first_text"));
 
     Answer("STC_FRIEND_CHAT errorCode: 1");
 

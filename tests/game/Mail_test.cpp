@@ -1,3 +1,4 @@
+#include "data/CfgData.h"
 #include "data/LanguageData.h"
 #include "engine/widgets/Image.h"
 #include "tests/GameTest.h"
@@ -53,7 +54,7 @@ TEST_F(MailScreensTest, TheMailboxFollowsWhatTheServerDoesToIt) {
     EXPECT_EQ(Rows(), "Newest* New*+");
 
     Answer("STC_MAIL_DELETE_READ mailId: 'b' mailId: 'd'");
-    EXPECT_TRUE(Shown("No mail yet. Letters and gifts will arrive here."));
+    EXPECT_TRUE(Shown(CfgData::GetText("mail_empty_text")));
     Press("BtnDeleteRead");
     Run(0.1);
     EXPECT_FALSE(IsOpen("MailDeletePopup"));
@@ -86,7 +87,7 @@ TEST_F(MailScreensTest, WhatIsAttachedIsCollectedBeforeTheMailCanBeDeleted) {
     TakeSent();
     Press("BtnDelete");
     Run(0.1);
-    EXPECT_TRUE(Shown("Delete this mail?"));
+    EXPECT_TRUE(Shown(CfgData::GetText("youjian_shanchu_quedingshanchu")));
     Press("BtnOk");
     EXPECT_EQ(TakeSent(), "CTS_MAIL_DELETE mailId: \"a\"");
     EXPECT_FALSE(IsOpen("MailDeletePopup") || IsOpen("MailReadPopup"));

@@ -1,5 +1,6 @@
 #include <nlohmann/json.hpp>
 
+#include "data/CfgData.h"
 #include "data/DebugConfig.h"
 #include "data/LanguageData.h"
 #include "data/popups/FriendPopups.h"
@@ -26,17 +27,17 @@ TEST_F(MessagesTest, NewsTellWhoDidWhat) {
     const struct {
         std::string news, text, icon, cups;
     } cases[] = {
-        {"type: NEWS_RAID playerName: 'Bo' coin: 1234567 cup: 9", "Bo raided your village and dug up 1,234,567 coins.",
-         "IconRaid", ""},
-        {"type: NEWS_ATTACK playerName: 'Bo' coin: 50 cup: 3", "Bo attacked your village. Coins lost: 50", "IconAttack",
-         "+3"},
-        {"type: NEWS_ATTACK playerName: 'Bo' coin: 50 cup: -5", "Bo attacked your village. Coins lost: 50",
+        {"type: NEWS_RAID playerName: 'Bo' coin: 1234567 cup: 9",
+         CfgData::GetText("xinwen_xunbao_xinxi", "Bo", "1,234,567"), "IconRaid", ""},
+        {"type: NEWS_ATTACK playerName: 'Bo' coin: 50 cup: 3", CfgData::GetText("xinwen_gongji_xinxi", "Bo", 50),
+         "IconAttack", "+3"},
+        {"type: NEWS_ATTACK playerName: 'Bo' coin: 50 cup: -5", CfgData::GetText("xinwen_gongji_xinxi", "Bo", 50),
          "IconAttack", "-5"},
-        {"type: NEWS_PET_DEFENSE playerName: 'Bo'", "Bo attacked, but your pet held the gate.", "IconAttack", ""},
-        {mine + "shield: 2 win: true }", "Bo attacked your gold mine, but a shield stopped it.", "IconMine", ""},
-        {mine + "}", "Bo attacked your gold mine and got nothing.", "IconMine", ""},
-        {mine + "win: true item { id: 2 count: 1500 } }", "Bo attacked your gold mine and took 1,500 diamonds.",
-         "IconMine", ""},
+        {"type: NEWS_PET_DEFENSE playerName: 'Bo'", CfgData::GetText("xinwen_fangshou", "Bo"), "IconAttack", ""},
+        {mine + "shield: 2 win: true }", CfgData::GetText("qiangduo_dunpai", "Bo", "gold mine"), "IconMine", ""},
+        {mine + "}", CfgData::GetText("qiangduo_fangshou", "Bo", "gold mine"), "IconMine", ""},
+        {mine + "win: true item { id: 2 count: 1500 } }",
+         CfgData::GetText("qiangduo_shibai", "Bo", "gold mine", "1,500 diamonds"), "IconMine", ""},
         {"", "", "", ""},
     };
     for (const auto& each : cases) {
@@ -52,7 +53,7 @@ TEST_F(MessagesTest, NewsTellWhoDidWhat) {
     LanguageData::Instance().LangType = English;
     EXPECT_TRUE(Shown("抢走了1,500钻石"));
     ShowNews("");
-    EXPECT_TRUE(Shown("Your village is at peace. Anyone who attacks or raids it will show up here."));
+    EXPECT_TRUE(Shown(CfgData::GetText("news_empty_text")));
 }
 
 TEST_F(MessagesTest, LongNewsAreWrittenSmaller) {

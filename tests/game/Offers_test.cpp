@@ -1,3 +1,4 @@
+#include "data/CfgData.h"
 #include "data/popups/OfferPopups.h"
 #include "engine/widgets/ScrollRect.h"
 #include "game/shop/offers/GiftItem.h"
@@ -28,11 +29,12 @@ constexpr const char* kPack = "gifts { id: 101 leftMs: 65900 maxBuyCount: 3 buyC
 TEST_F(OffersTest, AGiftPackIsSoldUntilItsTimeIsOver) {
     Give(kPack);
     Show(PopupConst::GiftPopup, player.GetGift(101));
-    EXPECT_TRUE(Shown("Level pack") && Shown("2 of 3 left") && Shown("+150%") && Shown("1,200") && Shown("00:01:05"));
+    EXPECT_TRUE(Shown("Level pack") && Shown(CfgData::GetText("huodong_xiangou", 2, 3)) && Shown("+150%") &&
+                Shown("1,200") && Shown("00:01:05"));
     Press("$ 1.99");
     EXPECT_EQ(Paid(), "1, 601");
     Answer("STC_GIFT_NOTIFY gift { id: 101 leftMs: 5000 maxBuyCount: 3 buyCount: 2 items { id: 1 count: 7 } }");
-    EXPECT_TRUE(Shown("1 of 3 left") && Shown("00:00:05") && !Shown("1,200"));
+    EXPECT_TRUE(Shown(CfgData::GetText("huodong_xiangou", 1, 3)) && Shown("00:00:05") && !Shown("1,200"));
     EXPECT_EQ(Count("ActRewardItem"), 1);
     Pass(7);
     EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::GiftPopup));
@@ -116,16 +118,16 @@ TEST_F(OffersTest, AGrowthPlanRewardsTheLevelsThatAreReached) {
     EXPECT_FALSE(CanPress("BoxFree#2"));
     TakeTold();
     Press("BoxFree#3");
-    EXPECT_EQ(TakeTold() + TakeSent(), "Unlocks at level 8.");
+    EXPECT_EQ(TakeTold() + TakeSent(), CfgData::GetText("jiesuo_tips", 8));
 
     Press("BoxPay#3");
     EXPECT_EQ(Paid(), "2, 801");
     Answer("STC_SHOP_PAY_NOTIFY growthPlan { id: 1 isPay: true planItems { id: 101 extraPlan: AWARD_COMPLETE " + item +
            "} planItems { id: 103 " + item + "} }");
     Run(0.1);
-    EXPECT_FALSE(Shown("$ 2.99") || Shown("Unlock the rewards on the right"));
+    EXPECT_FALSE(Shown("$ 2.99") || Shown(CfgData::GetText("plan_extra_text")));
     Press("BoxPay#2");
-    EXPECT_EQ(TakeTold() + Paid() + TakeSent(), "Unlocks at level 8.");
+    EXPECT_EQ(TakeTold() + Paid() + TakeSent(), CfgData::GetText("jiesuo_tips", 8));
     Press("BoxPay");
     EXPECT_EQ(TakeSent(), "CTS_GROWTH_PLAN_AWARD planItemId: 101 awardType: 1 (masked)");
 }
@@ -174,7 +176,7 @@ TEST_F(OffersTest, TheCarnivalGoesInStagesUntilItsTimeIsOver) {
     Press("BoxFree");
     EXPECT_EQ(TakeSent(), "CTS_CARNIVAL_PLAN_AWARD planItemId: 1102 (masked)");
     Answer("STC_CARNIVAL_PLAN_AWARD " + plan(4, "id: 1201 extraItems { id: 2 count: 45 }"));
-    EXPECT_EQ(TakeTold(), "Stage 4 begins!");
+    EXPECT_EQ(TakeTold(), CfgData::GetText("shangjin_jieduan2", 4));
     EXPECT_TRUE(Shown("carnival IV") && Shown("45") && !Shown("1500"));
     Pass(10);
     EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::CarnivalPopup));

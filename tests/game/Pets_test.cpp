@@ -1,3 +1,4 @@
+#include "data/CfgData.h"
 #include "data/GuideConst.h"
 #include "data/popups/PetPopups.h"
 #include "engine/motion/Skeleton.h"
@@ -52,7 +53,7 @@ TEST_F(PetsTest, AnEggHatchesAndComesAlong) {
     Press("BtnLeft");
     Run(0.7);
     EXPECT_EQ(Shows({"LevelPanel", "HatchTab", "UnlockPanel"}), "UnlockPanel");
-    EXPECT_TRUE(Shown("Hatches in chapter 2."));
+    EXPECT_TRUE(Shown(CfgData::GetText("pet_unlock_with_times", 2)));
     Press("BtnRight");
     Run(0.7);
     TakeSent();
@@ -75,7 +76,7 @@ TEST_F(PetsTest, AHungryPetIsFed) {
     Open(pet + "1000 } selectPetId: 1 freeFoodCDTime: 5000 bigFoodCount: 4");
     engine::Node& raider = Pet(1);
     EXPECT_EQ(FigureOf(raider), "Active");
-    EXPECT_TRUE(Shown("Digs up 15% more coins on raids."));
+    EXPECT_TRUE(Shown(CfgData::GetText("pet_attr_raid_desc", 15)));
     EXPECT_TRUE(Shown("5/160"));
     EXPECT_EQ(TextOf("TextFreeFood"), "00:00:05");
     Press("BtnFreeFood");

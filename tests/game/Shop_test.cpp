@@ -1,3 +1,4 @@
+#include "data/CfgData.h"
 #include "data/FunctionOpenManager.h"
 #include "data/events/OfferEvents.h"
 #include "data/events/ShopEvents.h"
@@ -92,7 +93,7 @@ TEST_F(ShopTest, GoodsArePaidInTheStoreAndCardBoxesWithCoins) {
     player.Level = 1;
     FunctionOpenManager::Init();
     Press("2 cards");
-    EXPECT_EQ(TakeTold(), "Unlocks at level 6.");
+    EXPECT_EQ(TakeTold(), CfgData::GetText("jiesuo_tips", 6));
     player.Level = 6;
     FunctionOpenManager::Init();
     const std::pair<const char*, const char*> kBoxes[] = {
@@ -112,7 +113,7 @@ TEST_F(ShopTest, TheBoardsOpenAtTheirLevels) {
     EXPECT_EQ(TakeSent(), "CTS_SHOP_LOTTO_QUERY (masked)");
     MaskManager::CloseNetWaiting();
     Press("ImageClick#2");
-    EXPECT_EQ(TakeTold(), "Unlocks at level 9.");
+    EXPECT_EQ(TakeTold(), CfgData::GetText("jiesuo_tips", 9));
     player.Level = 9;
     Page().MoveIn();
     Run(0.1);
@@ -206,7 +207,9 @@ TEST_F(ShopPopupsTest, DealPacksAreSortedAndSoldUpToTheirLimit) {
         return ids;
     };
     EXPECT_EQ(order(), "703 701 702 704");
-    EXPECT_TRUE(Shown("1 of 1 left") && Shown("0 of 2 left") && Shown("12")) << engine::Screen::Outline();
+    EXPECT_TRUE(Shown(CfgData::GetText("huodong_xiangou", 1, 1)) &&
+                Shown(CfgData::GetText("huodong_xiangou", 0, 2)) && Shown("12"))
+        << engine::Screen::Outline();
     EXPECT_FALSE(engine::Screen::Find("ShopGiftItem#4"));
     Press("BtnBuy#2");
     EXPECT_EQ(Paid(), "0, 701");
@@ -220,7 +223,7 @@ TEST_F(ShopPopupsTest, DealPacksAreSortedAndSoldUpToTheirLimit) {
     EXPECT_EQ(Paid(), "");
     Press("Weekly");
     Run(0.1);
-    EXPECT_TRUE(Shown("New every week") && Shown("3 of 3 left") && !Shown("1 of 1"));
+    EXPECT_TRUE(Shown("New every week") && Shown(CfgData::GetText("huodong_xiangou", 3, 3)) && !Shown("1 of 1"));
 }
 
 TEST_F(ShopPopupsTest, TheSpecialGiftIsSoldOnce) {

@@ -1,3 +1,4 @@
+#include "data/CfgData.h"
 #include "data/events/TravelEvents.h"
 #include "data/popups/TravelPopups.h"
 #include "engine/widgets/Slider.h"
@@ -89,7 +90,7 @@ TEST_F(TechnologiesTest, RiseWithTheirPieces) {
         Answer(fmt::format("STC_TECHNOLOGY_UPGRADE technology {{ {} }} currentArea {{ {} }}", Fields(to), Area({to})));
     };
     EXPECT_EQ(shown(), "36/12 1.00, Hit points +420, +840");
-    EXPECT_TRUE(Shown("Waterwheel") && Shown("Where to find it: Miller’s Rise, The Old Road"));
+    EXPECT_TRUE(Shown("Waterwheel") && Shown(CfgData::GetText("yiji_suipianhuode", "The Old Road", "Miller’s Rise")));
     upgrade({1011, 4, 23});
     EXPECT_EQ(shown(), "23/24 0.96, Hit points +840, +1680");
     Press("RewardButton");

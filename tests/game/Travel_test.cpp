@@ -1,3 +1,4 @@
+#include "data/CfgData.h"
 #include "data/events/MainEvents.h"
 #include "data/events/PlayerEvents.h"
 #include "data/events/TravelEvents.h"
@@ -358,12 +359,12 @@ TEST_F(TravelTest, WhatHasOpenedIsAnnounced) {
     Hear(EventIds::Event_TechAdventure_ChangeMap);
     UIManager::ShowPopup(PopupConst::TechAdventureUnlockAreaPopup, {.zoneId = 102});
     Run(0.5);
-    EXPECT_TRUE(Shown("Charcoal Forest is open!") && !IsActive("BtnGo"));
+    EXPECT_TRUE(Shown(CfgData::GetText("ditu_jiesuo_tips", "Charcoal Forest")) && !IsActive("BtnGo"));
     Press("BtnZoneConfirm");
     EXPECT_EQ(TakeTold(), "5311");
     UIManager::ShowPopup(PopupConst::TechAdventureUnlockAreaPopup, {.areaId = 20});
     Run(0.5);
-    EXPECT_TRUE(Shown("The Sunken Coast is open!") && !IsActive("BtnZoneConfirm"));
+    EXPECT_TRUE(Shown(CfgData::GetText("ditu_jiesuo_tips", "The Sunken Coast")) && !IsActive("BtnZoneConfirm"));
     Press("BtnGo");
     EXPECT_EQ(TakeSent(), "CTS_TECHNOLOGY_CHANGE_AREA areaId: 20 (masked)");
     Answer("STC_TECHNOLOGY_CHANGE_AREA area { id: 20 } zoneId: 201 position: 1");

@@ -1,3 +1,4 @@
+#include "data/CfgData.h"
 #include "engine/widgets/ScrollRect.h"
 #include "tests/ApiTest.h"
 #include "ui/widgets/ExButton.h"
@@ -93,7 +94,7 @@ TEST_F(UnionChatTest, SpinsAreGivenUntilThereAreEnough) {
     Answer("STC_GUILD_ASK_SPIN askGuildSpinCdTime: 61000 guildMessage { msgId: 5 info { playerId: 7 } type: 1 }");
     EXPECT_EQ(engine::Screen::Find("BtnGive"), nullptr);
     Press("AskforFrequency");
-    EXPECT_EQ(TakeTold(), "You can ask again in 00:01:01.");
+    EXPECT_EQ(TakeTold(), CfgData::GetText("shenqing_cd", "00:01:01"));
 }
 
 TEST_F(UnionChatTest, OnlyASpareCardIsGiven) {
@@ -104,7 +105,8 @@ TEST_F(UnionChatTest, OnlyASpareCardIsGiven) {
     EXPECT_FALSE(CanGive()) << "the player's own ask";
     Notify("msgId: 4 type: 2 askState: 2");
     ask(5, 11, 201011);
-    EXPECT_TRUE(Shown("Needs a card from 《Valley Birds》: Sparrow") && Shown("Owned:2")) << engine::Screen::Outline();
+    EXPECT_TRUE(Shown(CfgData::GetText("suoyao_xinxi", "《Valley Birds》", "Sparrow")) && Shown("Owned:2"))
+        << engine::Screen::Outline();
     Press("BtnGive");
     EXPECT_EQ(TakeSent(), "CTS_GUILD_DONATE_CARD cardId: 201011 messageId: 5 (masked)");
     Answer("STC_GUILD_DONATE_CARD card { id: 201011 count: 1 } guildMessage { msgId: 5 type: 2 }");

@@ -1,4 +1,5 @@
 #include "core/PlayerPrefsEncrypt.h"
+#include "data/CfgData.h"
 #include "data/FunctionOpenManager.h"
 #include "tests/ApiTest.h"
 #include "ui/screens/MainWindowBase.h"
@@ -195,7 +196,7 @@ TEST_F(UnionScreensTest, TheLeaderChangesTheUnionAndItsMembers) {
     TakeSent();
     Press("BtnKick");
     Run(0.1);
-    EXPECT_TRUE(Shown("Remove Cy from the guild?"));
+    EXPECT_TRUE(Shown(CfgData::GetText("gonghui_tichu", "Cy")));
     Press("Cancel");
     EXPECT_EQ(TakeSent(), "");
     Press("BtnChangeBoss");
@@ -228,7 +229,7 @@ TEST_F(UnionScreensTest, ACardIsAskedForOnceInAWhile) {
     FunctionOpenManager::Init();
     OpenAsMember();
     Press("AskforCard");
-    EXPECT_EQ(Toast(), "Unlocks at level 6.");
+    EXPECT_EQ(Toast(), CfgData::GetText("jiesuo_tips", 6));
     player.UpdateSelfCivilizationData(Message<pb::Civilization>(
         "id: 1 bulidings { id: 1 level: 9 } bulidings { id: 2 level: 9 } bulidings { id: 3 level: 9 } "
         "bulidings { id: 4 level: 9 } bulidings { id: 5 level: 9 }"));
@@ -237,13 +238,13 @@ TEST_F(UnionScreensTest, ACardIsAskedForOnceInAWhile) {
     Press("AskforCard");
     Run(0.1);
     Press("EnableArea#3");
-    EXPECT_EQ(Toast(), "This set unlocks in chapter 2.");
+    EXPECT_EQ(Toast(), CfgData::GetText("card_group_unlock", 2));
     Press("EnableArea");
     Run(0.1);
     Press("ClickableArea");
     Press("ClickableArea");
     Press("BtnSend");
-    EXPECT_EQ(Toast(), "Choose a card first.") << "chosen twice is not chosen";
+    EXPECT_EQ(Toast(), CfgData::GetText("card_choose_text")) << "chosen twice is not chosen";
     Press("ClickableArea");
     Press("ClickableArea#2");
     Press("BtnSend");
@@ -251,7 +252,7 @@ TEST_F(UnionScreensTest, ACardIsAskedForOnceInAWhile) {
     EXPECT_FALSE(IsOpen("UnionReqCardPopup") || IsOpen("UnionReqCardGroupPopup"));
     Answer("STC_GUILD_ASK_CARD askGuildCardCdTime: 3600000 guildMessage { msgId: 1 type: 2 askValue: 201012 }");
     Press("AskforCard");
-    EXPECT_EQ(Toast(), "You can ask again in 01:00:00.");
+    EXPECT_EQ(Toast(), CfgData::GetText("shenqing_cd", "01:00:00"));
     EXPECT_FALSE(IsOpen("UnionReqCardGroupPopup"));
 }
 

@@ -1,4 +1,5 @@
 #include "core/EventManager.h"
+#include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/events/PlayerEvents.h"
 #include "data/popups/CommonPopups.h"
@@ -97,7 +98,7 @@ TEST_F(RewardsTest, ThePropertiesAreExplained) {
     ASSERT_EQ(rows.size(), 8u);
     EXPECT_TRUE(rows[6]->Find("Line")->Active() && !rows[7]->Find("Line")->Active());
     EXPECT_EQ(rows[0]->Find("Icon")->Get<engine::Image>()->sprite->name, "icon_cup_Re_Item");
-    EXPECT_TRUE(Shown("More luck, more fights won."));
+    EXPECT_TRUE(Shown(CfgData::GetText("shuom_xingyun")));
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 // The small things that screens are made of, as a player meets them.
 #include "core/EventManager.h"
 #include "core/Tool.h"
+#include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/LanguageData.h"
 #include "data/events/PlayerEvents.h"
@@ -93,11 +94,11 @@ TEST_F(WidgetsTest, AButtonWithAnObstacleIsGreyAndSaysWhyItRefuses) {
     Run(0.1);
     int clicks = 0;
     button.onClick += {node, [&clicks] { ++clicks; }};
-    button.SetObstacle("Choose a card first.");
+    button.SetObstacle(CfgData::GetText("card_choose_text"));
     EXPECT_EQ(image.material, Tool::GrayMaterialMaterial());
     Press("Btn");
     EXPECT_EQ(clicks, 0);
-    EXPECT_EQ(Find("ToastRoot").GetAll<engine::Text>().front()->text, "Choose a card first.");
+    EXPECT_EQ(Find("ToastRoot").GetAll<engine::Text>().front()->text, CfgData::GetText("card_choose_text"));
 
     button.SetObstacle("");
     EXPECT_EQ(image.material, nullptr);
@@ -119,10 +120,10 @@ TEST_F(WidgetsTest, LabelsFollowTheLanguage) {
     label.SetText();
     EXPECT_EQ(node.Get<engine::Text>()->text, "") << "until it knows the chapter";
     label.SetParameter(7);
-    EXPECT_TRUE(Shown("This set unlocks in chapter 7."));
+    EXPECT_TRUE(Shown(CfgData::GetText("card_group_unlock", 7)));
     node.Get<engine::Text>()->text.clear();
     EventManager::Broadcast(EventIds::Event_Language_Change);
-    EXPECT_TRUE(Shown("This set unlocks in chapter 7."));
+    EXPECT_TRUE(Shown(CfgData::GetText("card_group_unlock", 7)));
     label.textId = "no_such_text";
     label.SetText();
     EXPECT_TRUE(Shown("no_such_text not exists"));
