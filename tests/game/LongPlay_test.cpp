@@ -153,9 +153,13 @@ TEST_F(LongPlayTest, WhoeverPressesThisAndThatStaysInStepWithTheServer) {
     };
     std::mt19937 chance(1);
     std::map<std::string, int> used;
+    const auto uses = [&](const engine::Control* control) {
+        const auto found = used.find(nameOf(control));
+        return found == used.end() ? 0 : found->second;
+    };
     for (int step = 0, apart = 0; step < 4000 && used.size() <= 300; ++step) {
         auto controls = engine::Scene::Root().GetAll<engine::Control>(false);
-        std::ranges::stable_sort(controls, {}, [&](auto* each) { return used[nameOf(each)]; });
+        std::ranges::stable_sort(controls, {}, uses);
         if (chance() % 3 == 0) std::ranges::shuffle(controls, chance);
         const engine::Reach reach;
         const auto next = std::ranges::find_if(
