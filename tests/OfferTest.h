@@ -22,7 +22,10 @@ protected:
     std::string Paid() {
         std::string paid;
         for (const std::string& call : std::exchange(platform::AccountSdk::calls, {}))
-            if (call.starts_with("HavixPay(Store, ")) Told::Add(paid, call.substr(16, call.find(",7, ") - 16));
+            if (call.starts_with("HavixPay(Store, ")) {
+                EXPECT_NE(call.find(", coin_"), call.npos) << "another store's product: " << call;
+                Told::Add(paid, call.substr(16, call.find(",7, ") - 16));
+            }
         Run(0.5);  // until the store has answered
         return paid;
     }

@@ -2,6 +2,7 @@
 #include "data/events/MainEvents.h"
 #include "data/events/MessageEvents.h"
 #include "data/events/OfferEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "data/events/QuestEvents.h"
 #include "data/events/ShopEvents.h"
 #include "data/events/TravelEvents.h"
@@ -206,7 +207,10 @@ TEST_F(MainWindowTest, TheBarAboveShowsTheWalletAndLeadsToTheShop) {
 }
 
 TEST_F(MainWindowTest, WithoutSpinsTheirCounterLeadsToSome) {
-    Enter(9, 0);
+    Enter(9, 1);
+    EXPECT_EQ(TextOf("MainWindow/SpinNumText"), "+1 spin left");
+    player.UpdateSpins(0);
+    EventManager::Broadcast(EventIds::ForceUpdateInfo);
     player.CivilizationData->mutable_playermine()->mutable_holywathermine()->set_id(2);
     player.CivilizationData->mutable_playermine()->mutable_holywathermine()->set_count(200);
     player.mAdsData = Message<pb::PlayerAdvertisement>("advertisements { id: 11 maxValue: 5 item { id: 3 } }");
@@ -216,7 +220,7 @@ TEST_F(MainWindowTest, WithoutSpinsTheirCounterLeadsToSome) {
     Forget();
     Press("Get spins");
     EXPECT_EQ(TakeSent(), "CTS_ADVERTISEMENT_DATA sceneId: 1 (masked)");
-    player.mAdsData = nullptr;
+    player.mAdsData->mutable_advertisements(0)->set_value(5);
     Forget();
     Press("Get spins");
     EXPECT_EQ(TakeTold(), "ShopWindow");

@@ -162,8 +162,9 @@ TEST_F(OffersTest, TheLaterGrowthPlansStandOnTabs) {
 TEST_F(OffersTest, TheCarnivalGoesInStagesUntilItsTimeIsOver) {
     const auto plan = [](int step, const char* item) {
         return fmt::format(
-            "carnivalPlan {{ carnivalId: 1 shopId: 1101 leftMs: 9900 score: 35 step: {} planItems {{ {} }} }}", step,
-            item);
+            "carnivalPlan {{ carnivalId: 1 shopId: 1101 leftMs: 9900 score: 35 step: {} isPay: {} planItems {{ {} }} "
+            "}}",
+            step, step > 3, item);
     };
     Give(plan(3,
               "id: 1102 freePlan: AWARD_COMPLETE freeItems { id: 3 count: 20 } extraItems { id: 2 count: 44 } "
@@ -178,6 +179,7 @@ TEST_F(OffersTest, TheCarnivalGoesInStagesUntilItsTimeIsOver) {
     Answer("STC_CARNIVAL_PLAN_AWARD " + plan(4, "id: 1201 extraItems { id: 2 count: 45 }"));
     EXPECT_EQ(TakeTold(), CfgData::GetText("shangjin_jieduan2", 4));
     EXPECT_TRUE(Shown("carnival IV") && Shown("45") && !Shown("1500"));
+    EXPECT_FALSE(engine::Screen::Find("BtnBuy")) << "it is paid";
     Pass(10);
     EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::CarnivalPopup));
 }

@@ -39,6 +39,7 @@ protected:
 };
 
 TEST_F(QuestsTest, ClaimableOnesComeFirstAndClaimedOnesLast) {
+    player.UpdateLevel(3);  // from where on there are videos
     Open(R"(dailyTask { id: 1
         tasks { id: 101001 type: 1 maxValue: 30 value: 12 }
         tasks { id: 102001 type: 1 maxValue: 3 value: 3 state: TASK_COLLECT }

@@ -86,10 +86,14 @@ TEST_F(ShopTest, AnOfferTellsItsPriceAndWhatIsAddedToIt) {
 }
 
 TEST_F(ShopTest, GoodsArePaidInTheStoreAndCardBoxesWithCoins) {
-    Sell(Offer(203, 2) + Offer(301, 3) + Offer(302, 3) + Offer(303, 3));
+    for (const int offer : {103, 203, 403, 502}) {  // of each kind
+        Sell(Offer(offer, offer / 100));
+        Open();
+        Press("$ 4.99");
+        EXPECT_EQ(Paid(), fmt::format("4, {}", offer));
+    }
+    Sell(Offer(301, 3) + Offer(302, 3) + Offer(303, 3));
     Open();
-    Press("$ 4.99");
-    EXPECT_EQ(Paid(), "4, 203");
     player.Level = 1;
     FunctionOpenManager::Init();
     Press("2 cards");
@@ -207,8 +211,8 @@ TEST_F(ShopPopupsTest, DealPacksAreSortedAndSoldUpToTheirLimit) {
         return ids;
     };
     EXPECT_EQ(order(), "703 701 702 704");
-    EXPECT_TRUE(Shown(CfgData::GetText("huodong_xiangou", 1, 1)) &&
-                Shown(CfgData::GetText("huodong_xiangou", 0, 2)) && Shown("12"))
+    EXPECT_TRUE(Shown(CfgData::GetText("huodong_xiangou", 1, 1)) && Shown(CfgData::GetText("huodong_xiangou", 0, 2)) &&
+                Shown("12"))
         << engine::Screen::Outline();
     EXPECT_FALSE(engine::Screen::Find("ShopGiftItem#4"));
     Press("BtnBuy#2");

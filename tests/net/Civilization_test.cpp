@@ -62,6 +62,11 @@ TEST_F(CivilizationTest, RequestsAndTheirReplies) {
          "5201 2010 ChapterChoicePopup"},
     });
     EXPECT_EQ(player.CivilizationId, 2);
+
+    Upgrade();
+    TakeSent();
+    Run(12.1);
+    EXPECT_EQ(TakeSent(), "CTS_SYNC_PLAYER_INFOMATION") << "only the reply may be lost";
 }
 
 TEST_F(CivilizationTest, AnUpgradeCanEndALevelAndTheChapter) {

@@ -206,8 +206,10 @@ TEST_F(SandboxPlay, FullyBuiltChaptersLeadToTheNext) {
     EXPECT_EQ(next.civilization().level(), 21);
     pb::CTS_CARD_LOTTO_MSG box;
     box.set_boxtype(pb::CardPurpleBox);
-    EXPECT_EQ(client.Ask<pb::STC_CARD_LOTTO_MSG>(box).costcoin(),
-              std::ranges::find(offers, 15, [](auto& offer) { return offer.item().id(); })->price());
+    const int64_t coins = Coins(),
+                  price = std::ranges::find(offers, 15, [](auto& offer) { return offer.item().id(); })->price();
+    EXPECT_EQ(client.Ask<pb::STC_CARD_LOTTO_MSG>(box).costcoin(), price);
+    EXPECT_EQ(Coins(), coins - price);
 }
 
 TEST_F(SandboxPlay, GrowthPlansGoOnForWhoeverPaysAndWhoeverDoesnt) {
@@ -655,6 +657,8 @@ TEST_F(SandboxPlay, TheChestOfASignInComesWithTheDaysReward) {
     for (int day = 1; day <= 7; ++day) {
         const auto reply = client.Ask<pb::STC_SIGN_DAY_REWARD_MSG>(pb::CTS_SIGN_DAY_REWARD_MSG());
         rewards.push_back(reply.dayreward().items_size());
+        EXPECT_EQ(client.Ask<pb::STC_SIGN_DAY_REWARD_MSG>(pb::CTS_SIGN_DAY_REWARD_MSG()).errorcode(),
+                  pb::AWARD_COLLECTED);
         server.Do([](Game& game) { game.Pass(24 * 60 * 60'000); });
     }
     EXPECT_EQ(rewards, std::vector({1, 1, 1, 1, 1, 1, 2}));

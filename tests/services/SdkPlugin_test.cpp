@@ -122,8 +122,9 @@ TEST_F(SdkPluginTest, OnlyWhoMayPayPays) {
     EXPECT_EQ(Calls(), "");
     Run(0.6);
     EXPECT_TRUE(Shown(CfgData::GetText("youke_goumai").c_str()));
-    Global::isGuestPurchaseOpen = true;
+    Global::platformData->IsBinding = true;
     pay();
+    Global::isGuestPurchaseOpen = true;
     EXPECT_EQ(Calls(), "HavixPay(Sdk, 4.99, 401,42, Coins, coins_5, {})\n");
     canvas->Find("Sdk")->Send("onPayFinish", R"({"code": 2})");
     EXPECT_EQ(Calls(), "HavixCheckOrder(Sdk)\n");

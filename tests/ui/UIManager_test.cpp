@@ -158,6 +158,9 @@ TEST_F(UIManagerTest, TheLoadingMaskStaysWhileItHasAKey) {
     EXPECT_TRUE(Find("LoadingMask").Active()) << "fades first";
     Run(0.5);
     EXPECT_FALSE(Find("LoadingMask").Active());
+    UIManager::ShowLoadingMask("a");
+    UIManager::CloseAll();
+    EXPECT_FALSE(Find("LoadingMask").Active());
 }
 
 }  // namespace
