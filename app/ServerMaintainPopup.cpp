@@ -5,7 +5,7 @@
 
 namespace VX {
 
-// Tells that the servers are closed. There is nothing to do but leave.
+// Tells that the servers are closed. There is nothing to do but leave. Nothing opens it yet.
 class ServerMaintainPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;

@@ -6,7 +6,7 @@
 namespace VX {
 
 // Takes a picture of every frame for some seconds, into a folder beside the program's data. Developers put it into a
-// scene, where it shows a field for the folder's name and a button.
+// scene, where it shows a field for the folder's name and a button. No scene has it yet.
 class CaptureTool : public engine::Component {
 public:
     using Component::Component;

@@ -8,7 +8,7 @@
 
 namespace VX {
 
-// Finds forbidden words in what players write.
+// Finds forbidden words in what players write. Nothing uses it yet.
 class ForbiddentWordLibrary : public Singleton<ForbiddentWordLibrary> {
 public:
     void Init(std::string_view words);                                            // separated by "、"

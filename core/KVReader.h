@@ -4,7 +4,7 @@
 
 namespace VX {
 
-// Reads lines of the form key = value, up to the first empty line.
+// Reads lines of the form key = value, up to the first empty line. Nothing uses it yet.
 class KVReader {
 public:
     explicit KVReader(const std::string& content);  // throws when a key comes twice

@@ -6,7 +6,7 @@
 
 namespace VX {
 
-// Objects that are used again in place of new ones, by the name of their asset.
+// Objects that are used again in place of new ones, by the name of their asset. Nothing uses it yet.
 class ObjectPoolManager {
 public:
     using Pool = std::map<int, engine::Ref<engine::Node>>;  // by id

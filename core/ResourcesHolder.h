@@ -9,7 +9,7 @@
 namespace VX {
 
 // Loads what came with the program, by paths without extension, and counts who uses it. Objects made from it are
-// parked when they are given back, and handed out again. ResourceManager loads what screens show.
+// parked when they are given back, and handed out again. Nothing uses it yet: ResourceManager loads what screens show.
 class ResourcesHolder : public engine::Object {
 public:
     // Null when it can't be loaded or is of another kind. Inside the call when it is there already.

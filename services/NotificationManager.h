@@ -5,7 +5,7 @@
 
 namespace VX {
 
-// Reminds the player of the game twice a day.
+// Reminds the player of the game twice a day. Nothing uses it yet.
 class NotificationManager : public Singleton<NotificationManager> {
 public:
     static constexpr int TimeTargetNoon = 2, TimeTargetNight = 3;

@@ -7,6 +7,7 @@ namespace VX {
 
 // Looks now and then for new hints, and keeps an item for each that still holds:
 //     node.Add<GameAssistantMono>().Init(*m_Hints.node, *m_GameAssistantItem.node);
+// No screen has it yet.
 class GameAssistantMono : public engine::Component {
 public:
     explicit GameAssistantMono(engine::Node& node);
