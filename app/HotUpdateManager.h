@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/base/Pending.h"
+#include "engine/scene/Pending.h"
 
 namespace VX {
 

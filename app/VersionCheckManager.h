@@ -2,7 +2,7 @@
 #include <string>
 
 #include "core/MonoSingleton.h"
-#include "engine/base/Pending.h"
+#include "engine/scene/Pending.h"
 
 namespace VX {
 

@@ -2,8 +2,8 @@
 #include <map>
 #include <string>
 
-#include "engine/base/Pending.h"
 #include "engine/base/Signal.h"
+#include "engine/scene/Pending.h"
 
 namespace platform {
 

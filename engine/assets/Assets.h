@@ -6,8 +6,8 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/assets/Catalogue.h"
-#include "engine/base/Pending.h"
 #include "engine/program/Log.h"
+#include "engine/scene/Pending.h"
 
 namespace engine {
 

@@ -2,7 +2,7 @@
 #include <filesystem>
 
 #include "engine/assets/Catalogue.h"
-#include "engine/base/Pending.h"
+#include "engine/scene/Pending.h"
 
 namespace engine {
 

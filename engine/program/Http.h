@@ -1,7 +1,7 @@
 #pragma once
 #include <functional>
 
-#include "engine/base/Pending.h"
+#include "engine/scene/Pending.h"
 
 namespace engine {
 

@@ -53,7 +53,7 @@ void MysteryMineAttackResultPopup::ShowGift(const Record<pb::Item>& gift) {
     if (!gift) return;
     Tool::LoadImage(*m_AdsImage.image, RewardItem::IconOf(gift->id()), true);
     m_AdsText.text->minFontSize = 10;  // a count may be long
-    m_AdsText.text->text = CfgData::FormatNumberToString(gift->id(), gift->count());
+    m_AdsText.text->text = RewardItem::AmountOf(*gift);
 }
 
 void MysteryMineAttackResultPopup::SetAdsView(bool isActive) {

@@ -87,7 +87,7 @@ void MysteryMachineWindow::UpdateOwnSpins() { UpdateSpins(Global::playerData->Sp
 void MysteryMachineWindow::UpdateSpins(int count) {
     const bool none = count < 1;
     m_EnergyProgress.slider->SetValue(none ? 1 : 0);
-    m_Energy.exButton->SetEnabled(none);
+    m_Energy.exButton->SetEnableNoGray(none);
     m_EnergyEff.node->SetActive(none);
     m_SpinNumText.text->text = none ? CfgData::GetText("kuangdong_duihuan")
                                     : fmt::format("+{} {}", count, CfgData::GetText("spin_count_text", count));

@@ -71,7 +71,7 @@ void AttackResultPopup::ShowAdOffer() {
     if (data->winflag() != kWon || !gift || NetConst::isFestivitiesActivity) return;
     m_BtnWinAds.node->SetActive(true);
     m_WinAdsText.text->minFontSize = 10;  // a count may be long
-    m_WinAdsText.text->text = CfgData::FormatNumberToString(gift->id(), gift->count());
+    m_WinAdsText.text->text = RewardItem::AmountOf(*gift);
     Tool::LoadImage(*m_WinAdsImage.image, RewardItem::IconOf(gift->id()), true);
 }
 

@@ -326,7 +326,7 @@ TEST_F(FriendsTest, AChatShowsWhatBothWrite) {
     Press("CloseBtn");
     EXPECT_EQ(TakeSent(), "CTS_FRIEND_CHAT_READ friendId: 13");
     Run(0.1);
-    UIManager::ShowPopup(PopupConst::FriendChatPopup, LIST(player.playerFriends, friends)[1]);  // without his name now
+    UIManager::ShowPopup(PopupConst::FriendChatPopup, LIST(player.playerFriends, friends)[1]);  // without a name now
     Run(0.1);
     EXPECT_EQ(engine::Screen::Find("FriendChatPopup/Content")->ChildCount(), 8);
 }

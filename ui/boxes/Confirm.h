@@ -4,7 +4,7 @@
 
 namespace VX {
 
-// Asks the player, and goes on only when he presses OK. This is the question to take. The other boxes:
+// Asks the player, and goes on only with a press of OK. This is the question to take. The other boxes:
 //     MessageTipBoxPopup    the same with a title, words on its buttons, or an answer to "Cancel"
 //     CommonSurePopup       a notice with one button, which has to be pressed
 //     MessageBoxPopup       a notice that the player may leave by its cross

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/base/Pending.h"
 #include "engine/scene/Bound.h"
+#include "engine/scene/Pending.h"
 #include "ui/widgets/ExButton.h"
 
 namespace VX {

@@ -5,7 +5,7 @@
 
 namespace VX {
 
-// Another player's picture in its frame, and the name in its colour. The server may have told nothing about him.
+// Another player's picture in its frame, and the name in its colour. The server may have told nothing about them.
 inline void ShowPlayer(const Record<pb::PlayerSimpleInfo>& info, engine::Image* picture, engine::Image* frame,
                        engine::Text* name, bool keepsPlainColor = false) {
     const PlayerData& player = *Global::playerData;
@@ -16,7 +16,7 @@ inline void ShowPlayer(const Record<pb::PlayerSimpleInfo>& info, engine::Image* 
     name->text = info ? info->playername() : "";
 }
 
-// Whether another player is in the game, or how long he has been away.
+// Whether another player is in the game, or how long ago they were.
 inline void ShowOnline(const pb::PlayerSimpleInfo& info, engine::Text& text, const engine::Color& online,
                        const engine::Color& offline) {
     text.text = info.online() ? CfgData::GetText("online_text") : GameUtils::GetOfflineTimerString(info.offlinems());

@@ -2,6 +2,7 @@
 
 #include "core/Tool.h"
 #include "data/CfgData.h"
+#include "ui/rewards/RewardItem.h"
 
 namespace VX {
 
@@ -9,7 +10,7 @@ COMPONENT(ActRewardCell);
 
 void ActRewardCell::SetData(const Record<pb::Item>& item) {
     Tool::LoadImage(*m_ImgIcon.image, CfgData::CfgItem->Row(item->id()).icon());
-    m_TextNum.text->text = CfgData::FormatNumberToString(item->id(), item->count());
+    m_TextNum.text->text = RewardItem::AmountOf(*item);
 }
 
 }  // namespace VX

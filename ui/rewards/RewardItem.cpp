@@ -4,21 +4,18 @@
 #include "data/CfgData.h"
 
 namespace VX {
-namespace {
-
-std::string AmountOf(const pb::Item& item) {
-    constexpr int kCoinSpeed = 13;
-    const CfgItemItem& row = CfgData::CfgItem->Row(item.id());
-    return row.type() == kCoinSpeed ? fmt::format("+{}%", row.attribute())
-                                    : CfgData::FormatNumberToString(item.id(), item.count());
-}
-
-}  // namespace
 
 COMPONENT(RewardItem);
 
 std::string RewardItem::IconOf(int itemId) {
     return CfgData::IsCard(itemId) ? "comCardIcon" : CfgData::CfgItem->Row(itemId).icon();
+}
+
+std::string RewardItem::AmountOf(const pb::Item& item) {
+    constexpr int kCoinSpeed = 13;
+    const CfgItemItem& row = CfgData::CfgItem->Row(item.id());
+    return row.type() == kCoinSpeed ? fmt::format("+{}%", row.attribute())
+                                    : CfgData::FormatNumberToString(item.id(), item.count());
 }
 
 void RewardItem::SetData(const Record<pb::Item>& item, bool isShowGlow, bool isShowFrame) {

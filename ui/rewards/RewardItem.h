@@ -12,6 +12,7 @@ class RewardItem : public engine::Component {
 public:
     using Component::Component;
     static std::string IconOf(int itemId);  // the picture of what it is, one for all cards
+    static std::string AmountOf(const pb::Item& item);
 
     void SetData(const Record<pb::Item>& item, bool isShowGlow, bool isShowFrame);
     void SetBountyData(const Record<pb::Item>& item, bool isShowGlow);  // the amount in plain digits

@@ -28,6 +28,7 @@ public:
     void SetEnable(bool value);         // a disabled one is grey and swallows every touch
     void SetEnableNoGray(bool value);   // likewise, but looks as before
     void SetGray(bool value);           // only the look: it still reacts
+    void SetEnabled(bool) = delete;     // the component's, which would leave its look and let touches through
     void SetObstacle(std::string why);  // what can't be done now is grey, and says why when pressed; "" when it can
     void UpdateTextsColor();            // after its texts got colours that are to stay
     void PlayFx() const;

@@ -3,6 +3,7 @@
 #include "engine/tween/Tween.h"
 #include "engine/widgets/Slider.h"
 #include "game/shop/activities/ActivityBar.h"
+#include "ui/rewards/RewardItem.h"
 
 namespace VX {
 
@@ -37,7 +38,7 @@ engine::Routine AccumulationActItem::ShowStep(Record<pb::ActivityItem> step, boo
     if (step->awards_size()) {
         const pb::Item& award = step->awards(0);
         Tool::LoadImage(*m_ImgIcon.image, CfgData::CfgItem->Row(award.id()).icon());
-        m_TextNum.text->text = CfgData::FormatNumberToString(award.id(), award.count());
+        m_TextNum.text->text = RewardItem::AmountOf(award);
     }
     m_ActivityProgress.text->text = fmt::format("{}/{}", step->value(), step->maxvalue());
 

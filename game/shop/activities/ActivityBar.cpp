@@ -4,7 +4,7 @@
 #include "data/Global.h"
 #include "data/events/ActivityEvents.h"
 #include "data/popups/CommonPopups.h"
-#include "engine/base/Pending.h"
+#include "engine/scene/Pending.h"
 #include "ui/screens/UIManager.h"
 
 namespace VX {

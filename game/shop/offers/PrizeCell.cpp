@@ -7,6 +7,7 @@
 #include "engine/base/Random.h"
 #include "engine/tween/Tween.h"
 #include "ui/effects/EffectUtils.h"
+#include "ui/rewards/RewardItem.h"
 #include "ui/sound/SoundConst.h"
 #include "ui/sound/SoundManager.h"
 
@@ -16,7 +17,7 @@ using engine::Frames, engine::Tween;
 
 void PrizeCell::ShowPrize(const pb::Item& prize, bool isWon) {
     Tool::LoadImage(*_imgIcon.image, CfgData::CfgItem->Row(prize.id()).icon());
-    _textNum.text->text = CfgData::FormatNumberToString(prize.id(), prize.count());
+    _textNum.text->text = RewardItem::AmountOf(prize);
     _textNum.node->SetActive(!isWon);
     for (engine::Image* image : {_imageLight1.image, _imgIcon.image, _bg0.image})
         image->material = isWon ? Tool::GrayMaterialMaterial() : nullptr;

@@ -10,7 +10,7 @@ namespace VX {
 
 using engine::Bound, engine::Call, engine::Image, engine::Text;
 
-// Another player and his village. A friend can be given cards, and deleted.
+// Another player and their village. A friend can be given cards, and deleted.
 class FriendInfoPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;

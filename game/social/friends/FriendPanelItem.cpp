@@ -49,7 +49,7 @@ void FriendsItemBig::SetFriendData(const Record<pb::Friend>& data) {
     RefreshChatDot();
 }
 
-// With the friend as the model has him now: his record may be newer than the row.
+// With the friend as the model has them now: that record may be newer than the row.
 void FriendsItemBig::OpenChat() {
     const auto own = FindFriend(mPlayerId);
     if (!own) return;

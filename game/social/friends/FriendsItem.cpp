@@ -49,7 +49,7 @@ void FriendsItem::Start() {
 }
 
 void FriendsItem::SetPlayer(FriendsItemType type, Record<pb::PlayerSimpleInfo> info) {
-    if (!info) info = NewRecord<pb::PlayerSimpleInfo>();  // the server has told nothing about him
+    if (!info) info = NewRecord<pb::PlayerSimpleInfo>();  // the server has told nothing about them
     mFriendsItemType = type;
     playerSimpleInfo = info;
     ShowPlayer(info, m_Icon.image, m_HeadBox.image, m_NameText.text);

@@ -16,7 +16,7 @@ private:
         m_TextStarNum{*this, "TextStarNum"}, m_TextCupNum{*this, "TextCupNum"}, m_TextPowerNum{*this, "TextPowerNum"};
 };
 
-// Those of his village too.
+// Those of the village, too.
 class ProfileValues : public PlayerValues {
 public:
     using PlayerValues::PlayerValues;

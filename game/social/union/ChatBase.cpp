@@ -36,7 +36,7 @@ private:
 
 COMPONENT(SelfMsgItem);
 
-// The sender's picture opens his profile.
+// The sender's picture opens their profile.
 class OthersMsgItem : public ChatBase {
 public:
     using ChatBase::ChatBase;

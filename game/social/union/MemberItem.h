@@ -6,7 +6,7 @@
 
 namespace VX {
 
-// A member in the list of a union. A press opens his profile.
+// A member in the list of a union. A press opens their profile.
 class MemberItem : public engine::Component {
 public:
     using Component::Component;

@@ -15,7 +15,7 @@ namespace VX {
 
 using engine::Bound, engine::Call, engine::Text;
 
-// The player's union and its members. It closes when he is no longer in it.
+// The player's union and its members. It closes when the player is no longer in it.
 class UnionInfoPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;

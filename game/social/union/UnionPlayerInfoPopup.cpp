@@ -14,7 +14,7 @@ namespace VX {
 
 using engine::Bound, engine::Call, engine::Image;
 
-// A member of a union. The leader of the player's own can send him away, or make him the leader.
+// A member of a union. The leader of the player's own can send them away, or make them the leader.
 class UnionPlayerInfoPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;

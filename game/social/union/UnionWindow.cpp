@@ -111,7 +111,7 @@ void UnionWindow::MoveOut() {
     Global::playerData->UnionRed.IsUnionPage = false;
 }
 
-// Who looks at his friends needs no hint at them.
+// Whoever looks at the friends needs no hint at them.
 void UnionWindow::FriendsRedDotUpdaste() {
     ShowRedDot(*m_Friend.node, IsUnionTab() ? Global::playerData->FriendsRedDot() : 0);
 }
