@@ -39,6 +39,12 @@ void Collect(Node& node, std::string_view wanted, std::vector<Node*>& found) {
     }
 }
 
+std::vector<Node*> Called(std::string_view wanted) {
+    std::vector<Node*> found;
+    Collect(Scene::Root(), wanted, found);
+    return found;
+}
+
 // Of a picture, what its recipe has it read as.
 struct Reading : Asset {
     static constexpr const char* kKind = "picture";
@@ -75,8 +81,7 @@ std::string TextsOf(const Node& node, const Reach& reach) {
 
 // What lies on top first.
 std::vector<Node*> FindAll(std::string_view wanted, const Reach& reach) {
-    std::vector<Node*> found;
-    Collect(Scene::Root(), wanted, found);
+    auto found = Called(wanted);
     if (found.empty() && wanted.find(' ') != wanted.npos)  // a button may read "Quests 8" in two texts
         for (const Control* control : Scene::Root().GetAll<Control>(false))
             if (TextsOf(control->node, reach) == wanted) found.push_back(&control->node);
@@ -158,6 +163,9 @@ private:
 std::string Screen::Outline() { return Outliner().Draw(); }
 
 Node* Screen::Find(std::string_view wanted) {
+    const auto called = Called(wanted);  // mostly one or none, and then it doesn't matter what lies over what
+    if (called.size() == 1) return called.front();
+    if (called.empty() && wanted.find_first_of(" #") == wanted.npos) return nullptr;
     const Reach reach;
     if (const auto found = FindAll(wanted, reach); !found.empty()) return found.front();
     const auto hash = wanted.rfind('#');
