@@ -28,7 +28,7 @@ struct Play : GameTest {
     }
     void TestBody() override {}
     static engine::Painter Paint() {
-        engine::Painter painter(720, 1280, 1);
+        engine::Painter painter;
         painter.Draw(engine::Stage(engine::Scene::Root()));
         return painter;
     }

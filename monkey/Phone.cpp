@@ -94,7 +94,9 @@ void Phone::Do(const std::string& line) {
     } else if (verb == "server") {
         sandbox::Command(server, line.substr(verb.size()));
     } else if (verb == "window") {
-        words >> engine::Screen::width >> engine::Screen::height;
+        int width = 0, height = 0;
+        words >> width >> height;
+        engine::Screen::FitInto(width, height);
     } else if (verb == "chance") {
         const auto seed = unsigned(Number(words));
         engine::Random::Seed(seed), server.random.seed(seed);

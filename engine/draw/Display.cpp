@@ -9,7 +9,6 @@
 #include "engine/assets/Content.h"
 #include "engine/base/Time.h"
 #include "engine/program/Log.h"
-#include "engine/stage/Screen.h"
 
 namespace engine {
 namespace {
@@ -47,9 +46,8 @@ bool Display::Show(const Painter& painter) {
 }
 
 bool Display::IsReady(const Painter& painter) {
-    constexpr float kLittle = 0.02f;  // of the screen
+    constexpr float kLittle = 0.02f;  // of the picture
     TakeLoaded();
-    const float screen = float(Screen::width) * float(Screen::height);
     float here = 0, coming = 0;
     size_t from = 0;
     for (const auto& batch : painter.Batches()) {
@@ -61,7 +59,8 @@ bool Display::IsReady(const Painter& painter) {
             coming += area;
         }
     }
-    return here > (1 - kLittle) * screen && coming < kLittle * screen;
+    const float all = painter.PixelCount();
+    return here > (1 - kLittle) * all && coming < kLittle * all;
 }
 
 void Display::Settle() { mLoader->Wait(); }

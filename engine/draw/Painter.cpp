@@ -8,6 +8,7 @@
 #include "engine/draw/Pixels.h"
 #include "engine/stage/Canvas.h"
 #include "engine/stage/Drawn.h"
+#include "engine/stage/Screen.h"
 
 namespace engine {
 namespace {
@@ -22,8 +23,10 @@ uint8_t Byte(float part) { return uint8_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0
 
 }  // namespace
 
-Painter::Painter(int width, int height, float pixel)
-    : mWidth(float(width)), mHeight(float(height)), mPerUnit(pixel / kWorldUnit) {}
+Painter::Painter() : Painter(Screen::width) {}
+
+Painter::Painter(int width)
+    : mWidth(float(width)), mHeight(float(Screen::height)), mPerUnit(Screen::pixel / kWorldUnit) {}
 
 void Painter::Draw(const Stage& stage) {
     for (const auto& item : stage.Items()) {
@@ -37,6 +40,24 @@ void Painter::Draw(const Stage& stage) {
         glow = false;
         item.drawn->Draw(*this);
     }
+    mItem = nullptr;
+}
+
+// As large as it must be to fill its side, with its lower corner at the screen's.
+void Painter::ShowBeside(const Picture& picture) {
+    const Rect screen = Screen::Area();
+    const float edge = mWidth / 2 / mPerUnit;
+    const Vector2 side{edge - screen.max.x, screen.Size().y};
+    if (side.x <= 0) return;
+    Stage::Item item{};
+    item.clip = {{-edge, screen.min.y}, {edge, screen.max.y}};
+    item.alpha = 1;
+    mItem = &item;
+    const float scale = std::max(side.x / picture.size.x, side.y / picture.size.y);
+    const Vector2 whole = picture.size * scale, from{1 - side.x / whole.x, 1 - side.y / whole.y};
+    const Pixels& pixels = PixelsOf(picture, whole);
+    Show(pixels, {item.clip.min, {screen.min.x, screen.max.y}}, {from, {1, 1}}, {});
+    Show(pixels, {{screen.max.x, screen.min.y}, item.clip.max}, {{1, from.y}, {from.x, 1}}, {});
     mItem = nullptr;
 }
 
@@ -58,9 +79,8 @@ float Painter::StepSince(const Painter& before) const {
 bool Painter::Sees(const Rect& on) const {
     constexpr float kAhead = 300 * kWorldUnit;  // so that the pictures of what scrolls in are ready
     const Rect bounds = mItem->place.Bounds(on), &clip = mItem->clip;
-    const float right = mWidth / 2 / mPerUnit, top = mHeight / 2 / mPerUnit;
-    return bounds.min.x <= std::min(clip.max.x, right) + kAhead && bounds.min.y <= std::min(clip.max.y, top) + kAhead &&
-           bounds.max.x >= std::max(clip.min.x, -right) - kAhead && bounds.max.y >= std::max(clip.min.y, -top) - kAhead;
+    return bounds.min.x <= clip.max.x + kAhead && bounds.min.y <= clip.max.y + kAhead &&
+           bounds.max.x >= clip.min.x - kAhead && bounds.max.y >= clip.min.y - kAhead;
 }
 
 float Painter::Fineness() const { return Vector2(mItem->place.up).Length() * mPerUnit; }
@@ -203,13 +223,11 @@ void Painter::Add(Vector2 local, Vector2 part, Corner corner) {
 
 void Painter::Close(const Pixels& pixels) {
     const Rect& clip = mItem->clip;
-    const Batch batch{
-        &pixels,
-        {{std::max(0.0f, mWidth / 2 + clip.min.x * mPerUnit), std::max(0.0f, mHeight / 2 - clip.max.y * mPerUnit)},
-         {std::min(mWidth, mWidth / 2 + clip.max.x * mPerUnit),
-          std::min(mHeight, mHeight / 2 - clip.min.y * mPerUnit)}},
-        glow,
-        mCorners.size()};
+    const Batch batch{&pixels,
+                      {{mWidth / 2 + clip.min.x * mPerUnit, mHeight / 2 - clip.max.y * mPerUnit},
+                       {mWidth / 2 + clip.max.x * mPerUnit, mHeight / 2 - clip.min.y * mPerUnit}},
+                      glow,
+                      mCorners.size()};
     Batch* last = mBatches.empty() ? nullptr : &mBatches.back();
     if (last && last->pixels == &pixels && last->clip == batch.clip && last->glow == glow) {
         last->end = batch.end;

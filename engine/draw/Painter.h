@@ -15,21 +15,24 @@ struct Pixels;
 class Painter {
 public:
     struct Corner {
-        Vector2 at;  // in pixels of the screen, from its top left
+        Vector2 at;  // in pixels, from the top left
         uint8_t r, g, b, a;
         Vector2 part;
         bool operator==(const Corner&) const = default;
     };
     struct Batch {  // drawn at once
         const Pixels* pixels;
-        Rect clip;   // in pixels of the screen, from its top left
+        Rect clip;   // in pixels, from the top left
         bool glow;   // adds its light to what is behind it
         size_t end;  // of its corners, of which three make a triangle
         bool operator==(const Batch&) const = default;
     };
 
-    Painter(int width, int height, float pixel);  // of the screen; how many of its pixels make a reference pixel
+    Painter();                    // for a picture of the screen
+    explicit Painter(int width);  // or of a wider window, in whose middle the screen is
     void Draw(const Stage& stage);
+    void ShowBeside(const Picture& picture);  // left of the screen, and mirrored on its right
+    float PixelCount() const { return mWidth * mHeight; }
     const std::vector<Corner>& Corners() const { return mCorners; }
     const std::vector<Batch>& Batches() const { return mBatches; }
     // How much the picture differs from the one before: the longest way, in pixels, that a corner has moved, or as much

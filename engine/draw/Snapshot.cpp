@@ -27,7 +27,7 @@ struct Canvas {  // kept with its pictures for the next one
 };
 
 Painter Paint() {
-    Painter painter(Screen::width, Screen::height, Screen::pixel);
+    Painter painter;
     painter.Draw(Stage(Scene::Root()));
     return painter;
 }

@@ -3,12 +3,14 @@
 #include <SDL2/SDL.h>
 
 #include <algorithm>
-#include <cmath>
+#include <limits>
 #include <optional>
 #include <stdexcept>
 #include <string>
 
+#include "engine/assets/Assets.h"
 #include "engine/base/Time.h"
+#include "engine/draw/Curtain.h"
 #include "engine/draw/Display.h"
 #include "engine/program/Application.h"
 #include "engine/program/Log.h"
@@ -24,6 +26,7 @@ namespace {
 
 constexpr float kShape = 16 / 9.0f;  // of a phone held upright
 constexpr int kLeastWidth = 360;
+constexpr double kLongestRest = 1 / 30.0;  // seconds
 
 // As large as the settings wish, else as tall as the desktop allows.
 SDL_Window* Open() {
@@ -32,8 +35,8 @@ SDL_Window* Open() {
     constexpr int kTitleBar = 40;
     int height = std::min({desktop.h - kTitleBar, int(float(desktop.w) * kShape), 1920});
     int width = int(float(height) / kShape);
-    if (Settings::Get<int>("width") > 0 || Settings::Get<int>("height") > 0)
-        width = Screen::width, height = Screen::height;
+    if (const int wish = Settings::Get<int>("width"); wish > 0) width = wish;
+    if (const int wish = Settings::Get<int>("height"); wish > 0) height = wish;
     SDL_Window* window = SDL_CreateWindow("Client", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                           SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window) throw std::runtime_error(SDL_GetError());
@@ -47,12 +50,13 @@ struct Window::Parts {
     SDL_Window* window = Open();
     std::unique_ptr<Surface> surface = Surface::Of(*window);
     std::unique_ptr<Display> display = std::make_unique<Display>(*surface);
+    Curtain curtain;
+    std::shared_ptr<const Sprite> beside = Assets::Named<Sprite>("window_sides");
+    int width = 0;                       // in pixels, of which the screen takes those in the middle
     std::optional<Painter> shown;        // none: the next frame is drawn whatever it holds
     double rest = 0;                     // seconds for which what is shown will do
     SDL_FingerID finger = kMouse;        // that is down; others don't count
     const InputField* served = nullptr;  // by the keyboard or an input method
-    std::optional<double> unready;       // since when what there is to see lacks pictures
-    double blind = 0;                    // until then no press can be meant for what there is
 
     Parts() {
         Fit();
@@ -69,11 +73,11 @@ struct Window::Parts {
     void HearKey(const SDL_Keysym& key);
     void HearFinger(const SDL_TouchFingerEvent& event);
     void Press(Vector2 place) {
-        if (Time::real >= blind) Touch::Down(place);
+        if (curtain.IsUp()) Touch::Down(place);
     }
     void FollowEdit();
     void Fit();
-    bool Awaits(const Painter& painter);
+    bool Show();
     Vector2 PlaceOf(float across, float down) const;  // of parts of the window, from its top left
     Vector2 PlaceOf(int x, int y) const;
 
@@ -222,10 +226,10 @@ void Window::Parts::FollowEdit() {
     SDL_StopTextInput();  // who was composing begins anew
     if (!field) return;
     const Rect area = Placement::Of(field->node).Bounds();
-    int width = 0, height = 0;
-    SDL_GetWindowSize(window, &width, &height);
-    const float point = Screen::pixel * float(width) / float(Screen::width) / kWorldUnit;
-    const SDL_Rect place{int(float(width) / 2 + area.min.x * point), int(float(height) / 2 - area.max.y * point),
+    int across = 0, down = 0;
+    SDL_GetWindowSize(window, &across, &down);
+    const float point = Screen::pixel * float(across) / float(width) / kWorldUnit;
+    const SDL_Rect place{int(float(across) / 2 + area.min.x * point), int(float(down) / 2 - area.max.y * point),
                          int(area.Size().x * point), int(area.Size().y * point)};
     SDL_SetTextInputRect(&place);
     SDL_StartTextInput();
@@ -233,21 +237,22 @@ void Window::Parts::FollowEdit() {
 
 // On sharp screens the window has more pixels than its size says.
 void Window::Parts::Fit() {
-    int width = 0, height = 0;
+    int height = 0;
     SDL_GetWindowSizeInPixels(window, &width, &height);
-    if (width <= 0 || height <= 0 || (width == Screen::width && height == Screen::height)) return;
-    Screen::width = width, Screen::height = height;
-    OnResize()();
+    const std::pair before(Screen::width, Screen::height);
+    if (width > 0 && height > 0) Screen::FitInto(width, height);
+    if (before != std::pair(Screen::width, Screen::height)) OnResize()();
 }
 
 Vector2 Window::Parts::PlaceOf(float across, float down) const {
-    return Vector2{across * float(Screen::width), (1 - down) * float(Screen::height)} * (1 / Screen::pixel);
+    const float left = float(width - Screen::width) / 2;
+    return Vector2{across * float(width) - left, (1 - down) * float(Screen::height)} * (1 / Screen::pixel);
 }
 
 Vector2 Window::Parts::PlaceOf(int x, int y) const {
-    int width = 1, height = 1;
-    SDL_GetWindowSize(window, &width, &height);
-    return PlaceOf((float(x) + 0.5f) / float(width), (float(y) + 0.5f) / float(height));
+    int across = 1, down = 1;
+    SDL_GetWindowSize(window, &across, &down);
+    return PlaceOf((float(x) + 0.5f) / float(across), (float(y) + 0.5f) / float(down));
 }
 
 Signal<>& Window::OnResize() {
@@ -259,33 +264,22 @@ bool Window::Focused() const { return SDL_GetWindowFlags(mParts->window) & SDL_W
 
 bool Window::Hidden() const { return SDL_GetWindowFlags(mParts->window) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED); }
 
-// Pages and popups are first seen whole: what was seen before stays until they are, or that takes too long.
-bool Window::Parts::Awaits(const Painter& painter) {
-    constexpr double kPatience = 1.5, kBlink = 0.1, kToLook = 0.3;
-    if (display->IsReady(painter)) return unready.reset(), false;
-    if (!unready) unready = Time::real;
-    const double waited = Time::real - *unready;
-    if (waited > kBlink && waited < kPatience) blind = Time::real + kToLook;
-    return waited < kPatience;
+bool Window::Show() {
+    mParts->rest = kLongestRest;
+    return !Hidden() && mParts->Show();
 }
 
-bool Window::Show() {
-    constexpr double kLongest = 1 / 30.0;
-    auto& [window, surface, display, shown, rest, finger, served, unready, blind] = *mParts;
-    rest = Hidden() ? kLongest : 0;
-    if (Hidden()) return false;
-    Painter painter(Screen::width, Screen::height, Screen::pixel);
-    painter.Draw(Stage(Scene::Root()));
-    if (shown) {
-        constexpr double kUnseen = 1.5;  // pixels that anything may leap
-        const float step = painter.StepSince(*shown);
-        rest = std::clamp(kUnseen * Time::realDelta / std::max(step, 0.01f) - 1 / 60.0, 0.0, kLongest);
-        if (step == 0) return unready.reset(), false;
-    }
-    if (mParts->Awaits(painter)) return false;
+bool Window::Parts::Show() {
+    constexpr double kUnseen = 1.5;  // pixels that anything may leap
+    Painter next(width);
+    if (beside) next.ShowBeside(*beside);
+    next.Draw(Stage(Scene::Root()));
+    const float step = shown ? next.StepSince(*shown) : std::numeric_limits<float>::infinity();
+    rest = std::clamp(kUnseen * Time::realDelta / std::max(step, 0.01f) - 1 / 60.0, 0.0, kLongestRest);
+    if (step == 0 || curtain.Hides(next, *display)) return false;
     shown.reset();
-    if (display->Show(painter)) shown.emplace(std::move(painter));
-    if (!surface->Changed()) rest = kLongest;  // it moved behind something
+    if (display->Show(next)) shown.emplace(std::move(next));
+    if (!surface->Changed()) rest = kLongestRest;  // it moved behind something
     return surface->Waits();
 }
 

@@ -90,6 +90,7 @@ void Application::Start(int count, const char* const* arguments) {
     language = SystemLanguage();
     for (const auto& [name, size] : {std::pair("width", &Screen::width), {"height", &Screen::height}})
         if (const int wish = Settings::Get<int>(name); wish > 0) *size = wish;
+    Screen::FitInto(Screen::width, Screen::height);
     Preferences::Load();
 }
 

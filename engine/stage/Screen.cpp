@@ -160,6 +160,17 @@ private:
 
 }  // namespace
 
+void Screen::FitInto(int windowWidth, int windowHeight) {
+    width = std::min(windowWidth, windowHeight * 3 / 4);
+    width -= (windowWidth - width) % 2;  // else it would begin within a pixel
+    height = windowHeight;
+}
+
+Rect Screen::Area() {
+    const Vector2 half = Vector2{float(width), float(height)} * (kWorldUnit / pixel / 2);
+    return {half * -1, half};
+}
+
 std::string Screen::Outline() { return Outliner().Draw(); }
 
 Node* Screen::Find(std::string_view wanted) {

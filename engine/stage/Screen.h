@@ -3,11 +3,15 @@
 
 namespace engine {
 
-// What the player looks at.
+// What the player looks at: the part of the window that the game fills. However wide that is, the screen is a phone's
+// or a tablet's.
 class Screen {
 public:
     static inline int width = 720, height = 1280;  // in pixels
     static inline float pixel = 1;                 // how many of them make a reference pixel
+    static void FitInto(int windowWidth, int windowHeight);
+    static Rect Area();              // in the world
+    static inline double since = 0;  // when a page or a popup last came to light, in real time
 
     // By name, by path as in "GlobalGiftItem/BtnBuy", or by the text shown: what lies on top comes first,
     // then what comes first in the tree. "BtnBuy#2" is the second.

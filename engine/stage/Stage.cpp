@@ -5,6 +5,7 @@
 
 #include "engine/motion/Clip.h"
 #include "engine/stage/Drawn.h"
+#include "engine/stage/Screen.h"
 
 namespace engine {
 namespace {
@@ -60,6 +61,7 @@ Rect Placement::Bounds(const Rect& local) const {
 }
 
 Stage::Stage(const Node& root) {
+    state.clip = Screen::Area();
     Visit(root);
     std::ranges::stable_sort(mItems, {}, &Item::order);
 }

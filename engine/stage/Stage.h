@@ -43,7 +43,7 @@ public:
     // What components change for all that is drawn at and below their node
     struct State {
         Placement place;
-        Rect clip{{-1e6f, -1e6f}, {1e6f, 1e6f}};
+        Rect clip;
         float alpha = 1;
         int order = 0;
         bool inCanvas = false, touchable = false, blocks = true;

@@ -78,7 +78,7 @@ const std::vector<Terminal::Command>& Terminal::Commands() {
         {"type", "WHAT TEXT", "into an input field", &Terminal::Type},
         {"wait", "[WHAT] [SECONDS]", "until a text shows or a button works, for 10 seconds at most", &Terminal::Wait},
         {"expect", "WHAT [SECONDS]", "likewise, and end the program as failed if it doesn't show", &Terminal::Expect},
-        {"capture", "FILE", "what the window shows, as a PNG", &Terminal::Capture},
+        {"capture", "FILE", "what the screen shows, as a PNG", &Terminal::Capture},
         {"open", "POPUP", "by its name, unless it is opened with something to show", &Terminal::Open},
         {"preview", "LAYOUT FILE", "a screen's or a cell's layout without its data, likewise", &Terminal::Preview},
         {"film", "FOLDER [SECONDS]", "a picture every 0.1 seconds, for 3 seconds", &Terminal::Film},

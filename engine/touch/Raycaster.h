@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/scene/Node.h"
+#include "engine/stage/Screen.h"
 
 namespace engine {
 
@@ -8,7 +8,7 @@ class Raycaster : public Component {
 public:
     using Component::Component;
     double since = 0;  // when its screen came to light, in real time
-    void OnEnable() override { since = Time::real; }
+    void OnEnable() override { since = Screen::since = Time::real; }
     static bool Reaches(const Node& node);  // canvas groups may let touches through, too
 };
 

@@ -91,8 +91,7 @@ const Node& Arranged() {
 
 }  // namespace
 
-Reach::Reach()
-    : mMiddle(Vector2{float(Screen::width), float(Screen::height)} * (0.5f / Screen::pixel)), mStage(Arranged()) {
+Reach::Reach() : mStage(Arranged()) {
     for (auto& item : mStage.Items())
         if (item.touchable && item.drawn->TakesTouches()) mTakers.push_back({&item, item.place.Bounds()});
 }
@@ -105,17 +104,11 @@ const Node* Reach::DraggedAt(const Node& node) {
 }
 
 const Node* Reach::At(Vector2 place) const {
-    const auto* item = ItemAt((place - mMiddle) * kWorldUnit);
+    const auto* item = ItemAt(mScreen.min + place * kWorldUnit);
     return item ? &item->drawn->node : nullptr;
 }
 
-bool Reach::IsOnScreen(Vector2 world) const {
-    const Vector2 edge = mMiddle * kWorldUnit;
-    return Rect{edge * -1, edge}.Contains(world);
-}
-
 const Stage::Item* Reach::ItemAt(Vector2 world) const {
-    if (!IsOnScreen(world)) return nullptr;  // no finger gets there
     const Taker* top = nullptr;
     for (auto taker = mTakers.rbegin(); taker != mTakers.rend(); ++taker) {
         if (!taker->bounds.Contains(world) || !Hits(*taker->item, world)) continue;
@@ -145,7 +138,7 @@ std::optional<Vector2> Reach::Search(const Node& target, const Rect& area, const
 }
 
 std::optional<Vector2> Reach::PlaceOn(const Node& target) const {
-    const auto toPlace = [this](Vector2 world) { return world * (1 / kWorldUnit) + mMiddle; };
+    const auto toPlace = [this](Vector2 world) { return (world - mScreen.min) * (1 / kWorldUnit); };
     const auto fits = [&target](const Node& taker) { return SameTaker(taker, target); };
     const Node* user = PressedAt(target) ? PressedAt(target) : DraggedAt(target);
     for (const Node* node : {&target, user}) {
@@ -186,7 +179,8 @@ bool Reach::Hides(const Node& shown) const {
 bool Reach::IsInView(const Node& shown) const {
     const Vector2 middle = AreaOf(shown).Center();
     const auto* over = ItemAt(middle);
-    return IsOnScreen(middle) && (!over || over->drawn->node.GetAbove<Raycaster>() == shown.GetAbove<Raycaster>());
+    return mScreen.Contains(middle) &&
+           (!over || over->drawn->node.GetAbove<Raycaster>() == shown.GetAbove<Raycaster>());
 }
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/stage/Screen.h"
 #include "engine/stage/Stage.h"
 
 namespace engine {
@@ -29,7 +30,6 @@ public:
 
 private:
     using Fits = std::function<bool(const Node& taker)>;
-    bool IsOnScreen(Vector2 world) const;
     const Stage::Item* ItemAt(Vector2 world) const;
     std::optional<Vector2> Search(const Node& target, const Rect& area, const Fits& fits) const;
 
@@ -38,7 +38,7 @@ private:
         Rect bounds;
         const Node* part = nullptr;  // that it is a picture of, once somebody asks
     };
-    Vector2 mMiddle;  // of the screen, where the world's is
+    const Rect mScreen = Screen::Area();
     Stage mStage;
     mutable std::vector<Taker> mTakers;  // what may take touches, from back to front
 };

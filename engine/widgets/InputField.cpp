@@ -148,8 +148,8 @@ void InputField::OnPointerClick(const Pointer& pointer) {
     }
     mMoved = true;
     if (!mMark || Composes()) return;
-    const Vector2 middle = Vector2{float(Screen::width), float(Screen::height)} * (0.5f / Screen::pixel);
-    if (const auto place = Placement::Of(mMark->node).ToLocal((pointer.position - middle) * kWorldUnit)) StepTo(*place);
+    const Vector2 world = Screen::Area().min + pointer.position * kWorldUnit;
+    if (const auto place = Placement::Of(mMark->node).ToLocal(world)) StepTo(*place);
 }
 
 void InputField::LateUpdate() {

@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include "engine/draw/Curtain.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/Raster.h"
 #include "engine/draw/Snapshot.h"
@@ -81,7 +82,7 @@ TEST_F(DrawTest, APictureThatChangesLooksAsIfItWereDrawnWhole) {
         const Bitmap shown = Snapshot::Take();
         Raster raster(Screen::width, Screen::height);
         Display display(raster);
-        Painter painter(Screen::width, Screen::height, Screen::pixel);
+        Painter painter;
         painter.Draw(Stage(Scene::Root()));
         while (!display.Show(painter)) display.Settle();
         EXPECT_EQ(shown.data, raster.Read().data) << i;
@@ -95,7 +96,7 @@ TEST_F(DrawTest, AFrameTellsHowFarItHasMovedSinceAnother) {
     Node& node = *canvas->Find("A");
     auto& image = *node.Get<Image>();
     const auto paint = [] {
-        Painter painter(Screen::width, Screen::height, Screen::pixel);
+        Painter painter;
         painter.Draw(Stage(Scene::Root()));
         return painter;
     };
@@ -130,7 +131,7 @@ TEST_F(DrawTest, AFrameIsReadyOnceThePicturesAreHereThatFillTheScreen) {
         canvas->DestroyChildren();
         Make(each.layout);
         Run(0.02);
-        Painter painter(Screen::width, Screen::height, Screen::pixel);
+        Painter painter;
         painter.Draw(Stage(Scene::Root()));
         Raster raster(Screen::width, Screen::height);
         Display display(raster);
@@ -138,6 +139,32 @@ TEST_F(DrawTest, AFrameIsReadyOnceThePicturesAreHereThatFillTheScreen) {
         display.Settle();
         EXPECT_EQ(display.IsReady(painter), each.inTheEnd);
     }
+}
+
+TEST_F(DrawTest, OnlyAScreenThatHasJustComeIsWaitedFor) {
+    Raster raster(Screen::width, Screen::height);
+    Display display(raster);
+    Curtain curtain;
+    const auto isHidden = [&] {
+        Run(0.02);
+        Painter next;
+        next.Draw(Stage(Scene::Root()));
+        return curtain.Hides(next, display);
+    };
+    Make(R"({"@is": "Canvas Raycaster Image", "@sprite": "plain"})", "page");
+    Run(0.2);
+    EXPECT_TRUE(isHidden());
+    display.Settle();
+    EXPECT_FALSE(isHidden());
+    EXPECT_FALSE(curtain.IsUp()) << "the player has had no time to see it";
+    Run(0.5);
+    EXPECT_TRUE(curtain.IsUp());
+    Make(R"({"@is": "Image", "@sprite": "btn_red"})", "part");
+    EXPECT_FALSE(isHidden()) << "the page is in use";
+    Make(R"({"@is": "Canvas Raycaster Image", "@sprite": "btn_green"})", "popup");
+    EXPECT_TRUE(isHidden());
+    Run(1.5);
+    EXPECT_FALSE(isHidden()) << "whatever it still lacks";
 }
 
 TEST_F(DrawTest, APictureThatIsLostHoldsNothingUp) {

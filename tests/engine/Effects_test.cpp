@@ -191,7 +191,7 @@ TEST_F(EffectsTest, ParticlesGrowAndFadeWhileTheyFall) {
         WithTexture(nullptr, std::make_shared<const Texture>("dot", R"({"size": [8, 8], "pixels": "dot"})"));
     system.Emit(1);
     Run(0.75);
-    Painter painter(720, 1280, 1);
+    Painter painter;
     painter.Draw(Stage(Scene::Root()));
     ASSERT_EQ(painter.Corners().size(), 6u);
     const auto &first = painter.Corners()[0], &opposite = painter.Corners()[2];

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/stage/Screen.h"
 #include "ui/screens/ScreenSizeChecker.h"
 #include "ui/screens/SwipeManager.h"
 
@@ -21,6 +22,7 @@ void ScrollRectBase::SetWhole(const engine::GridLayoutGroup& grid, int count) {
 }
 
 void ScrollRectBase::SetPage(int page, bool animate, engine::Callback<> onFinish) {
+    if (page != mCurrentPage) engine::Screen::since = engine::Time::real;
     mOnFinish = std::move(onFinish);
     mCurrentPage = page;
     mEndPosition = PositionOf(page);
