@@ -49,11 +49,14 @@ struct Recording {
 };
 
 // Played from its file, as its samples would take long to make and much memory. One piece is heard at a time; each
-// goes on where it was left.
+// goes on where it was left, and waits while nobody would hear it.
 class Music {
 public:
     long Play() const { return mPlay; }
-    void Follow(const AudioSource& source) {
+    void Follow(const AudioSource& source, bool isHidden) {
+        const bool isHeard = !isHidden && VolumeOf(source) > 0;
+        if (Mix_PausedMusic() == isHeard) isHeard ? Mix_ResumeMusic() : Mix_PauseMusic();
+        if (!isHeard) return;
         if (mPlay != source.CurrentPlay()) {
             if (Mix_PlayingMusic()) return;  // the last one fades
             Begin(source);
@@ -101,7 +104,7 @@ struct Speaker::Parts {
     std::map<long, int> channels;                 // by the play, which may be heard in another one
 
     void EndOthers();
-    void Follow(const AudioSource& source);
+    void Follow(const AudioSource& source, bool isHidden);
     void Begin(const AudioSource& source, Recording& recording);
     Recording& RecordingOf(const std::string& file);
     int FreeChannel() const;
@@ -123,7 +126,7 @@ void Speaker::Follow(bool isHidden) {
     if (!mParts) return;
     mParts->EndOthers();
     for (auto& source : AudioSource::Started())
-        if (source && source->Playing() && !source->Clip()->recording.empty()) mParts->Follow(*source);
+        if (source && source->Playing() && !source->Clip()->recording.empty()) mParts->Follow(*source, isHidden);
     mParts->ForgetUnheard();
     Mix_MasterVolume(isHidden ? 0 : MIX_MAX_VOLUME);
 }
@@ -143,8 +146,8 @@ void Speaker::Parts::EndOthers() {
     if (music.Play() && !goesOn(music.Play())) music.End();
 }
 
-void Speaker::Parts::Follow(const AudioSource& source) {
-    if (source.loop && source.Clip()->length >= kLong) return music.Follow(source);
+void Speaker::Parts::Follow(const AudioSource& source, bool isHidden) {
+    if (source.loop && source.Clip()->length >= kLong) return music.Follow(source, isHidden);
     Recording& recording = RecordingOf(source.Clip()->recording);
     if (!recording.samples) return;
     const auto heard = channels.find(source.CurrentPlay());

@@ -55,7 +55,7 @@ protected:
         return HearFrom(std::filesystem::file_size(file), seconds);
     }
     Samples HearFrom(size_t begin, size_t seconds = 1) const {
-        begin = begin / 4 * 4;
+        begin = begin / (2 * kBuffer) * (2 * kBuffer);
         while (std::filesystem::file_size(file) < begin + seconds * kSecond)
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
         Samples heard(seconds * kSecond / 2);
@@ -64,12 +64,32 @@ protected:
         stream.read(reinterpret_cast<char*>(heard.data()), std::streamsize(seconds * kSecond));
         return heard;
     }
+    Samples HearAnew() {  // from the beginning
+        speaker = nullptr;
+        speaker = std::make_unique<Speaker>();
+        speaker->Follow();
+        return HearFrom(0, 20);
+    }
+    // What was heard last before half a second without a sound, and first after it.
+    static Samples AroundSilence(const Samples& heard) {
+        constexpr long kPart = 2 * kBuffer;
+        const auto silence = std::ranges::search_n(heard, 48000, 0);
+        const auto isSound = [](int16_t sample) { return sample != 0; };
+        const long end = std::find_if(silence.begin(), heard.end(), isSound) - heard.begin();
+        const long from = (silence.begin() - heard.begin() + kBuffer - 1) / kBuffer * kBuffer - kPart,
+                   to = end / kBuffer * kBuffer;
+        if (from < 0 || to + kPart > long(heard.size())) return {1, -1, 1};  // which is never heard
+        Samples around(heard.begin() + from, heard.begin() + from + kPart);
+        around.insert(around.end(), heard.begin() + to, heard.begin() + to + kPart);
+        return around;
+    }
     static int Peak(const Samples& heard) { return std::ranges::max(heard); }
     static double Power(const Samples& heard) {
         return std::inner_product(heard.begin(), heard.end(), heard.begin(), 0.0);
     }
 
     static constexpr size_t kSecond = 48000 * 4;  // bytes
+    static constexpr long kBuffer = 2048;         // samples that are made at once
     const std::string file = testing::TempDir() + "vx-heard-" + std::to_string(getpid());
     std::unique_ptr<Speaker> speaker;
 };
@@ -130,13 +150,27 @@ TEST_F(SpeakerTest, MusicGoesOnWhereItWasLeft) {
     music.Play();
     const Samples second = listen();
 
-    speaker = nullptr;  // a new one begins at the beginning
-    speaker = std::make_unique<Speaker>();
-    speaker->Follow();
-    const Samples whole = HearFrom(0, 20);
+    const Samples whole = HearAnew();
     const auto placeOf = [&whole](const Samples& part) { return std::ranges::search(whole, part).begin(); };
     ASSERT_NE(placeOf(second), whole.end());
     EXPECT_LT(placeOf(first), placeOf(second));
+}
+
+TEST_F(SpeakerTest, MusicWaitsWhileNobodyHearsIt) {
+    AudioSource& music = Loop("music_raid");
+    std::vector<Samples> joined;
+    for (const bool isHidden : {true, false}) {
+        Hear(1);
+        const auto begin = std::filesystem::file_size(file);
+        Hear(1);
+        music.mute = !isHidden;
+        EXPECT_EQ(Peak(Hear(1, isHidden)), 0);
+        music.mute = false;
+        Hear(1);
+        joined.push_back(AroundSilence(HearFrom(begin, (std::filesystem::file_size(file) - begin) / kSecond)));
+    }
+    const Samples whole = HearAnew();
+    for (const Samples& each : joined) EXPECT_FALSE(std::ranges::search(whole, each).empty());
 }
 
 // What the game waits for while they play.
