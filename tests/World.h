@@ -12,6 +12,7 @@
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scene.h"
 #include "engine/stage/Canvas.h"
+#include "engine/stage/CanvasScaler.h"
 #include "engine/stage/Screen.h"
 #include "engine/touch/Touch.h"
 
@@ -27,6 +28,7 @@ protected:
         Random::Seed(1);
         Log::level = Log::kInfo;
         Screen::width = 720, Screen::height = 1280;
+        CanvasScaler::matchWidthOrHeight = 0;
         Application::running = true;
         Preferences::Load();  // none: a test has no folder of its own
         canvas = &MakeNode(R"({"@is": "Canvas CanvasScaler Raycaster"})", "Canvas", Scene::Root());

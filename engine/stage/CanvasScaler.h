@@ -8,7 +8,7 @@ class CanvasScaler : public Component {
 public:
     using Component::Component;
     Vector2 referenceResolution{720, 1280};
-    float matchWidthOrHeight = 0;  // 0: as wide as the reference, 1: as high
+    static inline float matchWidthOrHeight = 0;  // of all canvases. 0: as wide as the reference, 1: as high
 
     void Fit();
     void Awake() override { Fit(); }

@@ -1,4 +1,3 @@
-#include "engine/stage/CanvasScaler.h"
 #include "engine/widgets/GridLayoutGroup.h"
 #include "engine/widgets/LineLayoutGroup.h"
 #include "engine/widgets/RecyclingList.h"
@@ -17,10 +16,13 @@ TEST_F(WidgetsTest, TheRootCanvasFitsTheScreen) {
     Screen::width = 1080, Screen::height = 2340;
     Run(0.1);
     EXPECT_NEAR(canvas->transform.Size().y, 1560, 0.01);
-    canvas->Get<CanvasScaler>()->matchWidthOrHeight = 1;
+    Node& other = Scene::Root().AddChild("other");
+    other.Add<CanvasScaler>();
+    CanvasScaler::matchWidthOrHeight = 1;
     Screen::width = 1536, Screen::height = 2048;
     Run(0.1);
     EXPECT_NEAR(canvas->transform.Size().x, 960, 0.01);
+    EXPECT_EQ(other.transform.Size(), canvas->transform.Size());
     EXPECT_NEAR(Make("{}").transform.BoundsIn(nullptr).max.x, 480 * kWorldUnit, 1e-4);
 }
 

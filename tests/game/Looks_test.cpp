@@ -5,7 +5,6 @@
 #include "data/LanguageData.h"
 #include "engine/assets/Content.h"
 #include "engine/draw/Paragraph.h"
-#include "engine/stage/CanvasScaler.h"
 #include "engine/stage/Stage.h"
 #include "engine/terminal/Preview.h"
 #include "engine/widgets/Control.h"
@@ -70,12 +69,12 @@ TEST_F(LooksTest, EveryLayoutFitsEveryScreenAndLanguage) {
     ASSERT_GT(layouts.size(), 200u);
     for (const auto& [width, height] : {std::pair(720, 1280), {1080, 2400}, {1536, 2048}}) {
         engine::Screen::width = width, engine::Screen::height = height;
-        canvas->Get<engine::CanvasScaler>()->matchWidthOrHeight = width * 16 > height * 9;
+        engine::CanvasScaler::matchWidthOrHeight = width * 16 > height * 9;
         Run(0.5);
         for (const auto& layout : layouts) Look(layout, fmt::format("{} x {}", width, height));
     }
     engine::Screen::width = 720, engine::Screen::height = 1280;
-    canvas->Get<engine::CanvasScaler>()->matchWidthOrHeight = 0;
+    engine::CanvasScaler::matchWidthOrHeight = 0;
     Run(0.5);
     for (const LanguageType language : {ChineseSimplified, ChineseTraditional, German, Spanish, French}) {
         LanguageData::Instance().LangType = language;

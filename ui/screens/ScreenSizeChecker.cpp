@@ -23,11 +23,8 @@ void ScreenSizeChecker::CheckAndFixSize() {
     } else {
         RealScreenSize.x = width * kDesignHeight / height;
     }
-    MatchWidthOrHeight = tall ? 0 : 1;
-    if (auto* scaler = node.Get<engine::CanvasScaler>()) {
-        scaler->matchWidthOrHeight = MatchWidthOrHeight;
-        scaler->Fit();
-    }
+    engine::CanvasScaler::matchWidthOrHeight = MatchWidthOrHeight = tall ? 0 : 1;
+    if (auto* scaler = node.Get<engine::CanvasScaler>()) scaler->Fit();
     OnResizeEvent()();
 }
 
