@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// The game's window, in a phone's shape. Its events reach the game before a frame; after it, Show() draws
+// The game's window, with the screen in its middle. Its events reach the game before a frame; after it, Show() draws
 // what has changed.
 class Window {
 public:
