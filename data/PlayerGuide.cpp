@@ -1,5 +1,6 @@
 #include "core/CoroutineRunner.h"
 #include "data/CfgData.h"
+#include "data/GuideConst.h"
 #include "data/IPlayerServices.h"
 #include "data/PlayerData.h"
 #include "data/WithId.h"
@@ -13,7 +14,8 @@ constexpr int kLastGuideLevel = 5, kFramesToGuide = 10;
 
 // Most steps explain things to new players; these come with features that open later.
 bool ShowsAtEveryLevel(int guideType) {
-    return (guideType >= 29 && guideType <= 40) || (guideType >= 42 && guideType <= 44);
+    return (guideType >= GuideConst::BindingAccout1 && guideType <= GuideConst::Pet5) ||
+           (guideType >= GuideConst::Pet7 && guideType <= GuideConst::Pet9);
 }
 
 }  // namespace

@@ -92,9 +92,18 @@ int PointsFor(Deed deed) {
     return deed == Deed::Raid ? 3 : 0;
 }
 
+void Tell(Game& game) {
+    if (game.activities.activities().empty()) return;
+    pb::STC_QUERY_PLAYER_ACTIVITY_MSG push;
+    push.set_sceneid(1);  // all of them, as at the login
+    *push.mutable_playeractivity() = game.activities;
+    game.Push(push);
+}
+
 const Topic activities([](Rules& rules) {
     rules.Answer(Query);
     rules.Answer(Claim);
+    rules.Tell(Tell);
 });
 
 }  // namespace

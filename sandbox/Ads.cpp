@@ -44,12 +44,19 @@ void BeginDay(Game& game) {
     for (auto& ad : *game.ads.mutable_advertisements()) ad.set_value(0);
 }
 
+void Tell(Game& game) {
+    pb::STC_ADVERTISEMENT_DATA_MSG push;
+    Query(game, {}, push);
+    game.Push(push);
+}
+
 const Topic ads([](Rules& rules) {
     rules.Answer(Query);
     rules.Answer(Claim);
     rules.Answer(UseTickets);
     rules.NewPlayer(MakeAds);
     rules.NewDay(BeginDay);
+    rules.Tell(Tell);
 });
 
 }  // namespace

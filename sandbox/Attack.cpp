@@ -9,7 +9,7 @@ constexpr int kBlockedPercent = 40;
 constexpr int kAdFactor = 3;  // by which an ad raises the coins of a lost attack
 
 void Search(Game& game, const pb::CTS_QUERY_ATTACT_LIST_MSG&, pb::STC_QUERY_ATTACT_LIST_MSG& reply) {
-    const int price = game.tables.Param(37);
+    const int price = game.tables.Param(GlobalParam::RivalSearchPrice);
     game.Pay(pb::BELONG_DIAMOND, price, pb::COMMON_DIAMOND_LIMIT);
     *reply.add_players() = game.AttackTarget(game.MeetRival());
     reply.set_costdiamond(price);

@@ -75,8 +75,18 @@ void Win(Game& game, const pb::RazurAward& cell, pb::STC_RAZUR_SPIN_MSG& reply) 
     }
 }
 
+// A new board when its level is reached, and when the time of the last one is over.
+void ChangeRazur(Game& game, int64_t) {
+    auto& board = *game.Values().mutable_razur();
+    const bool isOpen = game.Village().level() >= game.tables.Param(GlobalParam::RazurLevel);
+    if (!isOpen || board.lefttime() > 0) return;
+    SetUpRazur(game, board.round() + 1);
+    pb::STC_RAZUR_QUERY_MSG push;
+    *push.mutable_razur() = board;
+    game.Push(push);
+}
+
 void QueryRazur(Game& game, const pb::CTS_RAZUR_QUERY_MSG&, pb::STC_RAZUR_QUERY_MSG& reply) {
-    game.ChangeBoards();
     *reply.mutable_razur() = game.Values().razur();
 }
 
@@ -120,6 +130,7 @@ const Topic boards([](Rules& rules) {
     rules.Answer(PlayRazur);
     rules.NewPlayer(MakeBoards);
     rules.NewDay(BeginDay);
+    rules.Meanwhile(ChangeRazur);
 });
 
 }  // namespace
@@ -129,15 +140,6 @@ void Game::GiveLottoTickets(int count) {
     lotto.set_ticket(lotto.ticket() + count);
     pb::STC_SHOP_LOTTO_TICKET_NOTIFY_MSG push;
     *push.mutable_shoplotto() = lotto;
-    Push(push);
-}
-
-void Game::ChangeBoards() {
-    const bool isOpen = Village().level() >= tables.Param(63);
-    if (!isOpen || Values().razur().lefttime() > 0) return;
-    SetUpRazur(*this, Values().razur().round() + 1);
-    pb::STC_RAZUR_QUERY_MSG push;
-    *push.mutable_razur() = Values().razur();
     Push(push);
 }
 

@@ -77,7 +77,7 @@ void ClaimGroup(Game& game, const pb::CTS_CARD_PACKAGE_COMPLETE_MSG& request,
         const auto& attr = *reply.add_attrs() = left.attrs(0);
         left.mutable_attrs()->DeleteSubrange(0, 1);
         game.Raise(game.Village(), attr.type(), attr.value());
-        game.TellVillage();
+        game.TellPlayer();
     }
     if (left.attrs().empty()) group.set_state(pb::AWARD_COLLECT);
     *reply.mutable_cardpackage() = group;

@@ -1,4 +1,4 @@
-// What time does to the records: countdowns run, spins come back.
+// What time does to all records: countdowns run, days begin.
 #include <set>
 
 #include "sandbox/Rules.h"
@@ -8,11 +8,9 @@ namespace {
 
 using google::protobuf::Message;
 
-constexpr int64_t kMinute = 60'000, kHour = 60 * kMinute, kRefillMs = kHour, kDay = 24 * kHour;
-
-const std::set<std::string> kCountdowns = {"leftMs",         "leftSecond",         "leftTime",
-                                           "cdTime",         "spinCDTimeMs",       "hungerCDTime",
-                                           "freeFoodCDTime", "askGuildSpinCdTime", "askGuildCardCdTime"};
+const std::set<std::string> kCountdowns = {
+    "leftMs",       "leftSecond",     "leftTime",           "cdTime",
+    "hungerCDTime", "freeFoodCDTime", "askGuildSpinCdTime", "askGuildCardCdTime"};
 const std::set<std::string> kAges = {"pastTimeMs", "passTimeMs", "createPassTime"};
 
 // In all records: what is left becomes less, and what is past more.
@@ -38,9 +36,10 @@ void Age(Message& message, int64_t ms) {
 int64_t Game::Today() const { return mDay; }
 
 void Game::Pass(int64_t ms) {
+    constexpr int64_t kDay = 24 * 3'600'000, kMostDays = 60;  // of a player who has been away
     memory.time += ms;
     if (!HasPlayer()) return;
-    constexpr int64_t kMostDays = 60;  // of a player who has been away
+    for (const auto& [name, message] : Kept()) Age(*message, ms);
     const int64_t today = memory.time / kDay;
     const bool isNew = mDay == 0, begins = mDay < today;
     mDay = isNew ? today - 1 : std::max(mDay, today - kMostDays);
@@ -49,42 +48,8 @@ void Game::Pass(int64_t ms) {
         Rules::All().BeginDay(*this);
         if (isNew || mDay % 7 == 0) Rules::All().BeginWeek(*this);
     }
-    if (begins) TellOffers();
-    if (begins) TellFriends();
-    auto& village = Village();
-    const int64_t untilRefill = village.spincdtimems() ? village.spincdtimems() : kRefillMs;
-    MakeCoins(ms);
-    mOffered += ms;
-    if (mOffered >= kHour) OfferCoins();
-    for (const auto& [name, message] : Kept()) Age(*message, ms);
-    AnswerLetters();
-    BringCardOfFriend();
-    TellMembers();
-    BringHelpOfMembers();
-    EndPacks();
-    ChangeBoards();
-    ChangeCarnival();
-    Recover(ms);
-    ReceiveRivals(ms);
-    BringPetFood();
-    mMining += ms;
-    WorkMines(*village.mutable_playermine(), mMining / kMinute);
-    mMining %= kMinute;
-    BringDiamonds(double(ms) / kMinute);
-    if (village.spin() >= village.maxspin()) return village.set_spincdtimems(kRefillMs);
-    village.set_spincdtimems(untilRefill - ms);
-    if (village.spincdtimems() > 0) return;
-
-    const auto* chapter = tables.CfgCivilization.Get(village.id());
-    const int64_t refills = 1 - village.spincdtimems() / kRefillMs;
-    const int spins = std::min<int>(village.maxspin(), village.spin() + int(refills) * chapter->speedSpin());
-    pb::STC_SPIN_INCREASE_MSG push;
-    push.set_increased(spins - village.spin());
-    village.set_spin(spins);
-    village.set_spincdtimems(village.spincdtimems() + refills * kRefillMs);
-    push.set_spin(spins);
-    push.set_cdtime(village.spincdtimems());
-    Push(push);
+    Rules::All().Pass(*this, ms);
+    if (begins) Rules::All().TellAll(*this);
 }
 
 }  // namespace VX::sandbox

@@ -71,7 +71,7 @@ void GrowUp(Game& game, Words& words) {
     auto& village = game.Village();
     constexpr int kLevelsOfAChapter = 20;
     const int before = village.id();
-    game.OpenChapter(village, std::min((level - 1) / kLevelsOfAChapter + 1, game.tables.Param(14)));
+    game.OpenChapter(village, std::min((level - 1) / kLevelsOfAChapter + 1, game.tables.Param(GlobalParam::Chapters)));
     game.RaiseOffers(before);
     for (auto& building : *village.mutable_bulidings()) game.SetLevel(village, building, level);
     game.Values().clear_guidevalues();

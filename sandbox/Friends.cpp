@@ -9,7 +9,6 @@ enum FriendState { kNone, kAsked, kIsFriend };  // friendState
 constexpr int64_t kEverybody = -1;
 constexpr int kSpinsGiven = 2;
 enum { kOpen = 1, kAnswered };  // state of an ask for a card
-constexpr int kAskHours = 53;   // of CfgGlobalParam
 
 pb::PlayerFriend& Friends(Game& game) { return *game.information.mutable_playerfriend(); }
 
@@ -162,7 +161,7 @@ pb::AskCard AskFor(const Game& game, int cardId) {
     pb::AskCard ask;
     ask.set_cardid(cardId);
     ask.set_state(kOpen);
-    ask.set_leftms(int64_t(game.tables.Param(kAskHours)) * 3'600'000);
+    ask.set_leftms(int64_t(game.tables.Param(GlobalParam::CardAskHours)) * 3'600'000);
     return ask;
 }
 
@@ -205,6 +204,34 @@ void BeginDay(Game& game) {
     }
 }
 
+void Tell(Game& game) {
+    pb::STC_FRIEND_DATA_MSG push;
+    Query(game, {}, push);
+    game.Push(push);
+}
+
+// When the player wrote last.
+void AnswerLetters(Game& game, int64_t) {
+    for (auto& each : *Friends(game).mutable_friends()) {
+        if (each.messages().empty() || each.messages().rbegin()->playerid() != game.Player().id()) continue;
+        pb::STC_FRIEND_CHAT_NOTIFY_MSG push;
+        push.set_friendid(each.playerid());
+        *push.mutable_message() = AddMessage(game, each, each.playerid(), "Good to hear from you!");
+        game.Push(push);
+    }
+}
+
+// For which the player asked.
+void BringCard(Game& game, int64_t) {
+    const auto& friends = Friends(game).friends();
+    auto& ask = *game.Values().mutable_askcard();
+    if (ask.state() != kOpen || friends.empty()) return;
+    if (ask.leftms() > AskFor(game, ask.cardid()).leftms() - Game::kUntilHelp) return;
+    ask.set_state(kAnswered);
+    game.TellPlayer();
+    game.GiveCard(ask.cardid(), friends[game.Between(0, friends.size() - 1)].info().playername());
+}
+
 const Topic friends([](Rules& rules) {
     rules.Answer(Query);
     rules.Answer(QueryRanks);
@@ -222,6 +249,9 @@ const Topic friends([](Rules& rules) {
     rules.Answer(DonateCard);
     rules.NewPlayer(MakeFriends);
     rules.NewDay(BeginDay);
+    rules.Meanwhile(AnswerLetters);
+    rules.Meanwhile(BringCard);
+    rules.Tell(Tell);
 });
 
 }  // namespace
@@ -255,32 +285,6 @@ void Game::KeepFriends(int count) {
         request.set_playerid(RobotId(row));
         *request.mutable_info() = Rival(request.playerid());
     }
-}
-
-void Game::TellFriends() {
-    pb::STC_FRIEND_DATA_MSG push;
-    *push.mutable_playerfriend() = information.playerfriend();
-    Push(push);
-}
-
-void Game::AnswerLetters() {
-    for (auto& each : *information.mutable_playerfriend()->mutable_friends()) {
-        if (each.messages().empty() || each.messages().rbegin()->playerid() != Player().id()) continue;
-        pb::STC_FRIEND_CHAT_NOTIFY_MSG push;
-        push.set_friendid(each.playerid());
-        *push.mutable_message() = AddMessage(*this, each, each.playerid(), "Good to hear from you!");
-        Push(push);
-    }
-}
-
-void Game::BringCardOfFriend() {
-    const auto& friends = information.playerfriend().friends();
-    if (Values().askcard().state() != kOpen || friends.empty()) return;
-    auto& ask = *Values().mutable_askcard();
-    if (ask.leftms() > AskFor(*this, ask.cardid()).leftms() - kUntilHelp) return;
-    ask.set_state(kAnswered);
-    TellVillage();
-    GiveCard(ask.cardid(), friends[Between(0, friends.size() - 1)].info().playername());
 }
 
 }  // namespace VX::sandbox

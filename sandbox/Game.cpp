@@ -52,8 +52,8 @@ void Game::MakePlayer(const std::string& playerName) {
 
     Village() = MakeVillage(1, 1);
     Village().set_spin(100);
-    *Village().mutable_playermine() = MakeMines(1);
-    WorkMines(*Village().mutable_playermine(), 60);  // brings enough for the exchange that the guide shows
+    constexpr int kMinutesOfMining = 60;  // bring enough for the exchange that the guide shows
+    *Village().mutable_playermine() = MakeMines(1, kMinutesOfMining);
     Rules::All().MakePlayer(*this);
     ChooseRichling();
     SendMail("mail_welcome_title", "mail_welcome_text", {Prize(3), Prize(4)});

@@ -1,6 +1,7 @@
 #pragma once
 #include <fmt/format.h>
 
+#include <cmath>
 #include <filesystem>
 #include <functional>
 #include <map>
@@ -37,7 +38,7 @@ public:
     bool HasPlayer() const { return information.player().id() != 0; }
     void MakePlayer(const std::string& name);
 
-    void Pass(int64_t ms);  // runs all countdowns, refills the spins and begins new days
+    void Pass(int64_t ms);  // lets all happen that time brings
     int64_t Today() const;  // days since 1970, by this clock
     void Save();            // what has been changed, if a file keeps it
     void Changed() { mChanged = true; }
@@ -54,6 +55,24 @@ public:
         int64_t owed = 0;                     // coins, for an attack, a raid or an event that isn't over
         std::set<int64_t> gaveSpins;          // today, to these players
     } memory;
+
+    // What time has brought in part, of what only counts as a whole.
+    class Part {
+    public:
+        int64_t Add(double more) {  // the whole ones that this makes
+            const double all = mPart + more;
+            mPart = all - std::floor(all);
+            return int64_t(all);
+        }
+
+    private:
+        double mPart = 0;
+    };
+    struct Begun {
+        Part coins;                           // of the village
+        std::map<int, Part> mined, diamonds;  // by mine
+        int64_t offered = 0;                  // ms since the village's coins were
+    } begun;
 
     // ---- What they own, by item id: Wallet.cpp. The client hears of each change ----
     int64_t Owned(int item);
@@ -78,17 +97,14 @@ public:
     void Paid(int shopId);  // an order of CfgShop, whose goods it brings
     pb::Item Goods(const CfgShopItem& row) const;
     pb::ShopItem Offer(const CfgShopItem& row) const;
-    void TellOffers();  // when a new day or chapter has changed them
 
     // ---- Gifts.cpp ----
     enum class Pack { Level = 1, NoSpins = 7 };  // types of CfgShopGift
     void OfferPack(Pack kind, int value = 0);    // unless it is on offer already
     void PaidPack(int shopId);
-    void EndPacks();  // whose time is over
 
     // ---- Boards.cpp, Specials.cpp ----
     void GiveLottoTickets(int count);
-    void ChangeBoards();           // when their time has come, or is over
     bool PaidSpecial(int shopId);  // whether its goods come later
 
     // ---- Cards.cpp, Pets.cpp, Mines.cpp ----
@@ -96,13 +112,10 @@ public:
     void GiveCards(const std::vector<int>& ids);
     void GiveCard(int id, const std::string& giver);  // who is named
     void TakeCards(const google::protobuf::RepeatedPtrField<pb::Card>& given);
-    void LayEggs();       // of pets that have been earned
-    void BringPetFood();  // the free one, once its time has come
+    void LayEggs();  // of pets that have been earned
     enum class PetKind { Raid = 1, Attack, Protect };
-    int PetPercent(PetKind kind) const;  // by which the one at the player's side raises what is won
-    pb::PlayerMine MakeMines(int level) const;
-    void WorkMines(pb::PlayerMine& mines, int64_t minutes) const;
-    void BringDiamonds(double minutes);
+    int PetPercent(PetKind kind) const;                      // by which the one at the player's side raises what is won
+    pb::PlayerMine MakeMines(int level, int minutes) const;  // that have worked for so long
     void LoseMineFight(const pb::PlayerSimpleInfo& attacker, bool lost);  // or stand it, by a shield or by strength
 
     // ---- Travel.cpp ----
@@ -113,11 +126,9 @@ public:
     void OpenChapter(pb::Civilization& village, int chapter) const;
     void SetLevel(pb::Civilization& village, pb::Building& building, int level) const;
     static void Raise(pb::Civilization& village, pb::AttrType attribute, int value);
-    void TellVillage();          // when no reply says what has changed in it
-    void MakeCoins(int64_t ms);  // by the buildings, in this time
+    void TellPlayer();  // when no reply says what has changed
     void BoostCoins(int percent, int64_t ms);
-    int64_t CollectCoins();
-    void OfferCoins();  // when they are worth it
+    void OfferCoins();  // that the village has made, when they are worth it
 
     // ---- Other players are the robots of the table: Rivals.cpp ----
     pb::PlayerSimpleInfo Self() const;                                     // the player as others see them
@@ -130,7 +141,6 @@ public:
     static int64_t RobotId(int row);
     void ChooseRichling();  // whom the next raid robs: the richest of those
     void Rob(int64_t rivalId, int64_t coins);
-    void Recover(int64_t ms);  // rivals, from what they lost
 
     // Strength decides, luck has a say.
     bool Wins(const pb::Civilization& attacker, const pb::Civilization& defender);
@@ -138,7 +148,6 @@ public:
     void Fight(bool won, pb::FighterInfo& attacker, const pb::PlayerSimpleInfo& rival, pb::FighterInfo& defender);
 
     // ---- What others do to the player, and mail: Visits.cpp, News.cpp ----
-    void ReceiveRivals(int64_t ms);  // who came in this time
     void SufferRaid(const pb::PlayerSimpleInfo& rival);
     void SufferAttack(const pb::PlayerSimpleInfo& rival);
     void AddNews(pb::News entry, const pb::PlayerSimpleInfo& rival);
@@ -151,15 +160,10 @@ public:
     pb::Friend& AddFriend(int64_t playerId);
     // Exactly so many, of whom some wrote, gave spins or are here now. Some strangers ask to be one.
     void KeepFriends(int count);
-    void AnswerLetters();      // as friends do, when the player wrote last
-    void BringCardOfFriend();  // for which the player asked
-    void TellFriends();        // that a new day has changed
 
     // ---- Union.cpp ----
     void JoinLively(int members);                  // a union of so many, who write and ask a lot
-    void TellMembers();                            // what they see of the player, if it has changed
-    void BringHelpOfMembers();                     // for which the player asked
-    static constexpr int64_t kUntilHelp = 10'000;  // ms
+    static constexpr int64_t kUntilHelp = 10'000;  // ms, of members and friends
 
     // ---- Timed events: Activities.cpp, Ranks.cpp ----
     static constexpr int kScoreRank = 2;  // type of the event in which groups compete
@@ -176,7 +180,6 @@ public:
     void TellGifts();   // plans, carnival and packs
     void PaidPlan(int shopId, pb::STC_SHOP_PAY_NOTIFY_MSG& push);
     void ScoreCarnival(int points);
-    void ChangeCarnival();  // when its time is over
 
     // ---- What is still to be played out ----
     int attackBet = 0, mineAttackBet = 0;  // 0: none
@@ -216,7 +219,6 @@ public:
     int Between(int lowest, int highest) { return std::uniform_int_distribution(lowest, highest)(random); }
 
 private:
-    bool CombineBoosts();  // true: one has ended
     void Advance(Deed deed, const std::function<int64_t(int64_t)>& value);
     void Answer(const Message& request, Message& reply) override;
     void Complete(Message& reply) override;
@@ -226,11 +228,7 @@ private:
 
     std::filesystem::path mFile;
     bool mChanged = false;
-    int64_t mDay = 0;      // that has begun; 0: none
-    int64_t mOffered = 0;  // ms since the village's coins were offered
-    int64_t mMining = 0;   // ms that made no whole minute yet
-    double mCoins = 0;     // the part of one that the village has made
-    double mDiamonds = 0;  // the part of one that the merchant has
+    int64_t mDay = 0;  // that has begun; 0: none
 };
 
 }  // namespace VX::sandbox

@@ -17,6 +17,10 @@ void Remove(Game& game, bool (*isOver)(const pb::Gift&)) {
     packs.erase(std::remove_if(packs.begin(), packs.end(), isOver), packs.end());
 }
 
+const Topic gifts([](Rules& rules) {
+    rules.Meanwhile([](Game& game, int64_t) { Remove(game, [](const pb::Gift& pack) { return pack.leftms() <= 0; }); });
+});
+
 }  // namespace
 
 void Game::OfferPack(Pack kind, int value) {
@@ -40,10 +44,6 @@ void Game::PaidPack(int shopId) {
         break;  // others may sell the same
     }
     Remove(*this, [](const pb::Gift& pack) { return pack.buycount() >= pack.maxbuycount(); });
-}
-
-void Game::EndPacks() {
-    Remove(*this, [](const pb::Gift& pack) { return pack.leftms() <= 0; });
 }
 
 }  // namespace VX::sandbox

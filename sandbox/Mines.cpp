@@ -23,7 +23,7 @@ void SetMine(const Tables& tables, pb::MineObject& mine, int level, int damage =
     mine.set_speed(damage < kDamageLevels ? row->upgradeValue() : 0);
     mine.set_costcoin(damage ? row->fixCostCoin() : row->costCoin());
     mine.set_costdiamond(damage ? 0 : row->costDiamond());
-    mine.set_speeddiamond(level < tables.Param(77) ? 0 : row->diamondSpeed());
+    mine.set_speeddiamond(level < tables.Param(GlobalParam::MerchantLevel) ? 0 : row->diamondSpeed());
 }
 
 void Query(Game& game, const pb::CTS_PLAYER_MINE_QUERY_MSG&, pb::STC_PLAYER_MINE_QUERY_MSG& reply) {
@@ -95,7 +95,7 @@ void Win(Game& game, const pb::Item& loot) {
 }
 
 void Search(Game& game, const pb::CTS_QUERY_MINE_ATTACT_LIST_MSG&, pb::STC_QUERY_MINE_ATTACT_LIST_MSG& reply) {
-    const int price = game.tables.Param(70);
+    const int price = game.tables.Param(GlobalParam::MineSearchPrice);
     game.Pay(pb::BELONG_DIAMOND, price, pb::COMMON_DIAMOND_LIMIT);
     *reply.add_players() = game.MineTarget(game.MeetRival());
     reply.set_costdiamond(price);
@@ -139,6 +139,22 @@ void WatchAd(Game& game, const pb::CTS_ADVERTISEMENT_MINE_ATTACK_MSG&, pb::STC_A
     game.Did(Deed::WatchAd);
 }
 
+// What they make in this time, and the diamonds that a merchant brings to the coin mine.
+void Work(Game& game, int64_t ms) {
+    const double minutes = double(ms) / 60'000;
+    auto& mines = *game.Village().mutable_playermine();
+    for (const int id : {kCoins, kWater, kCrystal}) {
+        auto& mine = Find(mines, id);
+        const auto* row = game.tables.CfgMineLevel.Get(id * 10000 + mine.level());
+        if (!row) continue;
+        SetMine(game.tables, mine, mine.level(), mine.damagelevel());  // also one that was stored by older rules
+        const int64_t made = game.begun.mined[id].Add(mine.speed() * minutes);
+        mine.set_count(std::max(mine.count(), std::min(mine.count() + made, row->maxValue())));
+        const int64_t brought = game.begun.diamonds[id].Add(mine.speeddiamond() * minutes);
+        mine.set_diamond(int(std::min<int64_t>(mine.diamond() + brought, row->maxDiamond())));
+    }
+}
+
 const Topic mines([](Rules& rules) {
     rules.Answer(Query);
     rules.Answer(Upgrade);
@@ -149,16 +165,18 @@ const Topic mines([](Rules& rules) {
     rules.Answer(ListAttackers);
     rules.Answer(Attack);
     rules.Answer(WatchAd);
+    rules.Meanwhile(Work);
 });
 
 }  // namespace
 
-pb::PlayerMine Game::MakeMines(int level) const {
+pb::PlayerMine Game::MakeMines(int level, int minutes) const {
     pb::PlayerMine mines;
     for (const int id : {kCoins, kWater, kCrystal}) {
         auto& mine = Find(mines, id);
         mine.set_id(id);
         SetMine(tables, mine, level);
+        mine.set_count(std::min(mine.speed() * minutes, tables.CfgMineLevel.Get(id * 10000 + level)->maxValue()));
     }
     return mines;
 }
@@ -172,16 +190,6 @@ pb::PlayerSimpleInfo Game::MineTarget(pb::PlayerSimpleInfo rival) {
     rival.set_maxattackcoin(mines.coinmine().count());
     Promise(rival.maxattackcoin());
     return rival;
-}
-
-void Game::WorkMines(pb::PlayerMine& mines, int64_t minutes) const {
-    for (const int id : {kCoins, kWater, kCrystal}) {
-        auto& mine = Find(mines, id);
-        const auto* row = tables.CfgMineLevel.Get(id * 10000 + mine.level());
-        if (!row) continue;
-        SetMine(tables, mine, mine.level(), mine.damagelevel());  // also one that was stored by older rules
-        mine.set_count(std::max(mine.count(), std::min(mine.count() + mine.speed() * minutes, row->maxValue())));
-    }
 }
 
 // At any of the mines. A shield stands it; a lost one costs a part of what is stored, and a repair.
@@ -206,17 +214,6 @@ void Game::LoseMineFight(const pb::PlayerSimpleInfo& attacker, bool lost) {
     pb::STC_PLAYER_MINE_QUERY_MSG push;
     Query(*this, {}, push);
     Push(push);
-}
-
-// To the coin mine.
-void Game::BringDiamonds(double minutes) {
-    auto& mine = *Village().mutable_playermine()->mutable_coinmine();
-    const auto* row = tables.CfgMineLevel.Get(kCoins * 10000 + mine.level());
-    if (!row) return;
-    mDiamonds += mine.speeddiamond() * minutes;
-    const int whole = int(mDiamonds);
-    mDiamonds -= whole;
-    mine.set_diamond(std::min(mine.diamond() + whole, row->maxDiamond()));
 }
 
 }  // namespace VX::sandbox

@@ -89,20 +89,21 @@ void MakePets(Game& game) {
     }
 }
 
+void BringFreeFood(Game& game, int64_t) {
+    const auto& pets = game.Values().playerpet();
+    if (pets.freefoodcount() == 0 && pets.freefoodcdtime() == 0) game.Give(pb::BELONG_PET_FREE_FOOD, 1);
+}
+
 const Topic pets([](Rules& rules) {
     rules.Answer(Feed);
     rules.Answer(Upgrade);
     rules.Answer(Select);
     rules.Answer(Hatch);
     rules.NewPlayer(MakePets);
+    rules.Meanwhile(BringFreeFood);
 });
 
 }  // namespace
-
-void Game::BringPetFood() {
-    const auto& pets = Values().playerpet();
-    if (pets.freefoodcount() == 0 && pets.freefoodcdtime() == 0) Give(pb::BELONG_PET_FREE_FOOD, 1);
-}
 
 void Game::LayEggs() {
     const auto cards = [this](int group) {

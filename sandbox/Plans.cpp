@@ -137,6 +137,21 @@ void TellCarnival(Game& game) {
     game.Push(push);
 }
 
+// When its time is over.
+void ChangeCarnival(Game& game, int64_t) {
+    auto& plan = *game.Values().mutable_playergift()->mutable_carnivalplan();
+    if (plan.leftms() > 0) return;
+    std::vector<pb::Item> left;
+    const auto add = [&left](auto& items) { left.insert(left.end(), items.begin(), items.end()); };
+    for (const auto& step : plan.planitems()) {
+        if (step.freeplan() == pb::AWARD_COMPLETE) add(step.freeitems());
+        if (step.extraplan() == pb::AWARD_COMPLETE) add(step.extraitems());
+    }
+    game.SendLeft(left);
+    plan = MakeCarnival(game, 1);
+    TellCarnival(game);
+}
+
 void QueryGifts(Game& game, const pb::CTS_GIFT_QUERY_MSG&, pb::STC_GIFT_QUERY_MSG& reply) {
     *reply.mutable_playergift() = game.Values().playergift();
 }
@@ -156,6 +171,8 @@ const Topic plans([](Rules& rules) {
     rules.Answer(QueryCarnival);
     rules.Answer(QueryGifts);
     rules.NewPlayer(MakePlans);
+    rules.Meanwhile(ChangeCarnival);
+    rules.Tell([](Game& game) { game.TellGifts(); });
 });
 
 }  // namespace
@@ -194,20 +211,6 @@ void Game::PaidPlan(int shopId, pb::STC_SHOP_PAY_NOTIFY_MSG& push) {
         return SendPaidLane(*this, MakeCarnival(*this, int(pass - passes.begin()) + 1).planitems());
     OpenPaidLane(carnival);
     *push.mutable_carnivalplan() = carnival;
-}
-
-void Game::ChangeCarnival() {
-    const auto& plan = Values().playergift().carnivalplan();
-    if (plan.leftms() > 0) return;
-    std::vector<pb::Item> left;
-    const auto add = [&left](auto& items) { left.insert(left.end(), items.begin(), items.end()); };
-    for (const auto& step : plan.planitems()) {
-        if (step.freeplan() == pb::AWARD_COMPLETE) add(step.freeitems());
-        if (step.extraplan() == pb::AWARD_COMPLETE) add(step.extraitems());
-    }
-    SendLeft(left);
-    *Values().mutable_playergift()->mutable_carnivalplan() = MakeCarnival(*this, 1);
-    TellCarnival(*this);
 }
 
 void Game::ScoreCarnival(int points) {

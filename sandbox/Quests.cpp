@@ -139,6 +139,12 @@ void Begin(Game& game) {
     }
 }
 
+void TellMineQuests(Game& game) {
+    pb::STC_MINE_TASK_NOTIFY_MSG push;
+    *push.mutable_tasks() = game.information.playertask().minetask().tasks();
+    game.Push(push);
+}
+
 const Topic quests([](Rules& rules) {
     rules.Answer(ClaimQuest);
     rules.Answer(ClaimMineQuest);
@@ -149,6 +155,7 @@ const Topic quests([](Rules& rules) {
     rules.NewPlayer(Begin<kMines>);
     rules.NewDay(Begin<kDaily>);
     rules.NewWeek(Begin<kWeekly>);
+    rules.Tell(TellMineQuests);
 });
 
 }  // namespace
@@ -185,10 +192,7 @@ void Game::Advance(Deed deed, const std::function<int64_t(int64_t)>& value) {
             *push.add_tasks() = task;
             changed = true;
         }
-        if (pack != kMines || !changed) continue;
-        pb::STC_MINE_TASK_NOTIFY_MSG mines;
-        *mines.mutable_tasks() = tasks;
-        Push(mines);
+        if (pack == kMines && changed) TellMineQuests(*this);
     }
     if (push.tasks_size()) Push(push);
 }

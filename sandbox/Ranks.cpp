@@ -81,6 +81,12 @@ void MakeRewards(Game& game) {
     }
 }
 
+void TellInvitations(Game& game) {
+    pb::STC_ADJUST_SHARE_NOTIFY_MSG push;
+    *push.mutable_adjustshare() = game.information.adjustshare();
+    game.Push(push);
+}
+
 constexpr int kBeginner = 150;  // the fewest points that the next league's rivals reckon with
 
 const Topic ranks([](Rules& rules) {
@@ -90,6 +96,7 @@ const Topic ranks([](Rules& rules) {
     rules.Answer(Share);
     rules.Answer(TellInviter);
     rules.NewPlayer(MakeRewards);
+    rules.Tell(TellInvitations);
 });
 
 }  // namespace

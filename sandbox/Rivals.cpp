@@ -45,9 +45,19 @@ void QueryVillage(Game& game, const pb::CTS_QUERY_PLAYER_CIVILIZATION_MSG& reque
     *reply.mutable_civilization() = Anybody(game, request.playerid()).civilization();
 }
 
+// Whoever lost all has it again after a day.
+void Recover(Game& game, int64_t ms) {
+    for (auto& [rival, coins] : game.memory.robbed) {
+        const auto* robot = game.tables.CfgRobot.Get(int(rival - kFirstRobot));
+        coins -= robot ? double(robot->coin()) * double(ms) / kDay : coins;
+    }
+    std::erase_if(game.memory.robbed, [](const auto& robbed) { return robbed.second <= 0; });
+}
+
 const Topic rivals([](Rules& rules) {
     rules.Answer(QueryPlayer);
     rules.Answer(QueryVillage);
+    rules.Meanwhile(Recover);
 });
 
 }  // namespace
@@ -88,8 +98,8 @@ pb::PlayerSimpleInfo Game::Rival(int64_t playerId) const {
     auto& village = *rival.mutable_civilization() = MakeVillage(robot->civilization(), robot->buildingLevel());
     if (village.level() == 1)  // only the first building still waits: bare sites are nothing to attack
         for (auto& building : *village.mutable_bulidings() | std::views::drop(1)) SetLevel(village, building, 2);
-    auto& mines = *village.mutable_playermine() = MakeMines(std::min(1 + robot->buildingLevel() / 2, kTopMineLevel));
-    WorkMines(mines, kMinutesOfMining);
+    const int mineLevel = std::min(1 + robot->buildingLevel() / 2, kTopMineLevel);
+    *village.mutable_playermine() = MakeMines(mineLevel, kMinutesOfMining);
     rival.set_power(rival.civilization().power());
     rival.set_level(rival.civilization().level());
     rival.set_vip(robot->id() % 4 == 1);
@@ -125,15 +135,6 @@ void Game::ChooseRichling() {
 
 void Game::Rob(int64_t rivalId, int64_t coins) {
     memory.robbed[rivalId] += double(std::min(coins, Rival(rivalId).totalcoin()));
-}
-
-// Whoever lost all has it again after a day.
-void Game::Recover(int64_t ms) {
-    for (auto& [rival, coins] : memory.robbed) {
-        const auto* robot = tables.CfgRobot.Get(int(rival - kFirstRobot));
-        coins -= robot ? double(robot->coin()) * double(ms) / kDay : coins;
-    }
-    std::erase_if(memory.robbed, [](const auto& robbed) { return robbed.second <= 0; });
 }
 
 }  // namespace VX::sandbox

@@ -24,4 +24,12 @@ void Rules::BeginWeek(Game& game) const {
     for (auto* begin : mNewWeek) begin(game);
 }
 
+void Rules::Pass(Game& game, int64_t ms) const {
+    for (auto* pass : mMeanwhile) pass(game, ms);
+}
+
+void Rules::TellAll(Game& game) const {
+    for (auto* tell : mTell) tell(game);
+}
+
 }  // namespace VX::sandbox

@@ -7,7 +7,12 @@
 
 namespace VX::sandbox {
 
-// How the game is played: who answers which request, what a new player gets and what begins anew each day.
+// How the game is played: who answers which request, what a new player gets and what time brings.
+//
+// Some fields are filled in by their names, in all records, so that no rule has to:
+//   what a reply has in common with its request   repeats that, before the rules see it (Exchange.cpp)
+//   currentCoin, currentDiamond, razurCard        of a reply are what the player has after it (Game.cpp)
+//   leftMs, cdTime, pastTimeMs and the like       count by themselves as time passes (Clock.cpp)
 class Rules {
 public:
     using Message = google::protobuf::Message;
@@ -15,7 +20,7 @@ public:
 
     static Rules& All();
 
-    // The reply already carries what it repeats of the request. A request that nobody answers gets just that.
+    // A request that nobody answers gets a reply that only repeats it.
     template <class Request, class Reply>
     void Answer(void (*answer)(Game&, const Request&, Reply&)) {
         mAnswers[Request::descriptor()] = [answer](Game& game, const Message& request, Message& reply) {
@@ -25,15 +30,23 @@ public:
     void NewPlayer(void (*make)(Game&)) { mNewPlayer.push_back(make); }
     void NewDay(void (*begin)(Game&)) { mNewDay.push_back(begin); }
     void NewWeek(void (*begin)(Game&)) { mNewWeek.push_back(begin); }
+    // Called several times a second, or once for all the time of an absence. Days begin and countdowns run before, and
+    // no topic relies on another one's having come first.
+    void Meanwhile(void (*pass)(Game&, int64_t ms)) { mMeanwhile.push_back(pass); }
+    // What clients show without asking anew: they hear it when a new day or chapter has changed a lot.
+    void Tell(void (*tell)(Game&)) { mTell.push_back(tell); }
 
     const Answering* Find(const Message& request) const;  // null when nobody answers it
     void MakePlayer(Game& game) const;
     void BeginDay(Game& game) const;
     void BeginWeek(Game& game) const;
+    void Pass(Game& game, int64_t ms) const;
+    void TellAll(Game& game) const;
 
 private:
     std::unordered_map<const google::protobuf::Descriptor*, Answering> mAnswers;
-    std::vector<void (*)(Game&)> mNewPlayer, mNewDay, mNewWeek;
+    std::vector<void (*)(Game&)> mNewPlayer, mNewDay, mNewWeek, mTell;
+    std::vector<void (*)(Game&, int64_t ms)> mMeanwhile;
 };
 
 // Each topic has a file, which adds its rules to the others:

@@ -78,6 +78,17 @@ void BeginMonth(Game& game) {
     if (game.Today() % kDays == 0) Restock<pb::SHOP_MONTH>(game);
 }
 
+void Tell(Game& game) {
+    pb::STC_SHOP_QUERY_MSG push;
+    Query(game, {}, push);
+    game.Push(push);
+    for (const auto& item : game.information.shop().subscribes()) {
+        pb::STC_SHOP_SUBSCRIBE_PAY_NOTIFY_MSG subscription;
+        *subscription.mutable_subscribeitem() = item;
+        game.Push(subscription);
+    }
+}
+
 const Topic shop([](Rules& rules) {
     rules.Answer(Query);
     rules.Answer(ClaimSubscription);
@@ -86,6 +97,7 @@ const Topic shop([](Rules& rules) {
     rules.NewDay(Restock<pb::SHOP_DAILY>);
     rules.NewWeek(Restock<pb::SHOP_WEEK>);
     rules.NewDay(BeginMonth);
+    rules.Tell(Tell);
 });
 
 }  // namespace
@@ -106,18 +118,6 @@ pb::ShopItem Game::Offer(const CfgShopItem& row) const {
     offer.set_price(row.costType() == pb::COST_COIN ? CoinsOf(row.price()) : row.price());
     offer.set_buylimit(row.buyLimit());
     return offer;
-}
-
-void Game::TellOffers() {
-    pb::STC_SHOP_QUERY_MSG push;
-    *push.mutable_shop() = information.shop();
-    Push(push);
-    TellGifts();
-    for (const auto& item : information.shop().subscribes()) {
-        pb::STC_SHOP_SUBSCRIBE_PAY_NOTIFY_MSG subscription;
-        *subscription.mutable_subscribeitem() = item;
-        Push(subscription);
-    }
 }
 
 void Game::Paid(int shopId) {

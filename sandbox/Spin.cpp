@@ -27,7 +27,7 @@ constexpr int kAttributeItem = 3;  // type in CfgItem
 
 // New players meet the awards one by one, in the order of the table; chance takes over after that.
 pb::SpinAwardType Planned(Game& game) {
-    const auto plan = game.tables.Params(43);
+    const auto plan = game.tables.Params(GlobalParam::GuidedSpins);
     const auto spins = size_t(game.Values().spincounter());
     return game.weights.empty() && spins < plan.size() ? pb::SpinAwardType(plan[spins]) : pb::SPIN_AWARD_NULL;
 }
@@ -168,9 +168,29 @@ void ChooseEvent(Game& game, const pb::CTS_RANDOM_EVENT_MSG& request, pb::STC_RA
     *reply.mutable_civilization() = game.Village();
 }
 
+// Some each hour, as long as there are too few.
+void Refill(Game& game, int64_t ms) {
+    constexpr int64_t kHour = 3'600'000;
+    auto& village = game.Village();
+    if (village.spin() >= village.maxspin()) return village.set_spincdtimems(kHour);
+    village.set_spincdtimems(village.spincdtimems() - ms);
+    if (village.spincdtimems() > 0) return;
+
+    const int64_t refills = 1 - village.spincdtimems() / kHour;
+    const int added = int(refills) * game.tables.CfgCivilization.Get(village.id())->speedSpin();
+    pb::STC_SPIN_INCREASE_MSG push;
+    push.set_spin(std::min(village.maxspin(), village.spin() + added));
+    push.set_increased(push.spin() - village.spin());
+    push.set_cdtime(village.spincdtimems() + refills * kHour);
+    village.set_spin(push.spin());
+    village.set_spincdtimems(push.cdtime());
+    game.Push(push);
+}
+
 const Topic spins([](Rules& rules) {
     rules.Answer(Start);
     rules.Answer(ChooseEvent);
+    rules.Meanwhile(Refill);
 });
 
 }  // namespace
@@ -190,6 +210,9 @@ void Game::Settle() {
     SendMail("mail_unfinished_title", "mail_unfinished_text", {loot});
 }
 
-bool Game::IsNew() const { return size_t(information.player().values().spincounter()) <= tables.Params(43).size(); }
+bool Game::IsNew() const {
+    const auto plan = tables.Params(GlobalParam::GuidedSpins);
+    return size_t(information.player().values().spincounter()) <= plan.size();
+}
 
 }  // namespace VX::sandbox

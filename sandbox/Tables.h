@@ -1,4 +1,5 @@
 #pragma once
+#include "data/GlobalParam.h"
 #include "data/tables/Tables.h"
 
 namespace VX::sandbox {

@@ -149,10 +149,11 @@ void Win(Game& game, const CfgTechnologyRouletteItem& cell, pb::STC_TECHNOLOGY_R
 void Play(Game& game, const pb::CTS_TECHNOLOGY_ROULETTE_MSG& request, pb::STC_TECHNOLOGY_ROULETTE_MSG& reply) {
     auto& travel = Travel(game);
     auto& area = AreaOf(game, travel.currentareaid());
-    const auto bets = game.tables.Params(50);
+    const auto bets = game.tables.Params(GlobalParam::TravelBets);
     if (std::ranges::find(bets, request.bet()) == bets.end()) throw Refusal{pb::PARAMETER_ERROR};
     const int cards = std::min(request.bet(), game.Values().travelcard());
-    game.Pay(pb::BELONG_DIAMOND, (request.bet() - cards) * game.tables.Param(51), pb::COMMON_DIAMOND_LIMIT);
+    game.Pay(pb::BELONG_DIAMOND, (request.bet() - cards) * game.tables.Param(GlobalParam::TravelPrice),
+             pb::COMMON_DIAMOND_LIMIT);
     game.Give(pb::BELONG_TRAVEL_CARD, -cards);
 
     VisitAgain(area);

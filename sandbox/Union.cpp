@@ -187,7 +187,7 @@ void Describe(pb::Guild& guild, const Request& request) {
 void Create(Game& game, const pb::CTS_GUILD_CREATE_MSG& request, pb::STC_GUILD_CREATE_MSG& reply) {
     if (game.guild.id()) throw Refusal{pb::GUILD_EXIT_OLD_FIRST};
     if (request.guildname().empty()) throw Refusal{pb::GUILD_CREATE_NAME_ERROR};
-    game.Pay(pb::BELONG_DIAMOND, game.tables.Param(85), pb::COMMON_DIAMOND_LIMIT);
+    game.Pay(pb::BELONG_DIAMOND, game.tables.Param(GlobalParam::UnionPrice), pb::COMMON_DIAMOND_LIMIT);
     pb::Guild guild;
     Describe(guild, request);
     guild.set_id(kFirstFounded);
@@ -317,6 +317,20 @@ void GiveCard(Game& game, const pb::CTS_GUILD_DONATE_CARD_MSG& request, pb::STC_
     Erase(*game.guild.mutable_messages(), ask);
 }
 
+// What the members see of the player, if it has changed.
+void TellMembers(Game& game, int64_t) {
+    const auto self = AsMember(game);
+    for (auto& member : *game.guild.mutable_members()) {
+        if (member.info().playerid() != self.playerid()) continue;
+        if (member.info().SerializeAsString() == self.SerializeAsString()) return;
+        *member.mutable_info() = self;
+        Count(game.guild);
+        TellChanged(game, member);
+    }
+    for (auto& message : *game.guild.mutable_messages())
+        if (message.info().playerid() == self.playerid()) *message.mutable_info() = self;
+}
+
 const Topic unions([](Rules& rules) {
     rules.Answer(List);
     rules.Answer(Search);
@@ -333,6 +347,8 @@ const Topic unions([](Rules& rules) {
     rules.Answer(GiveSpin);
     rules.Answer(GiveCard);
     rules.NewDay(AskForHelp);
+    rules.Meanwhile(TellMembers);
+    rules.Meanwhile([](Game& game, int64_t) { BringHelp(game, Game::kUntilHelp); });
 });
 
 }  // namespace
@@ -350,20 +366,5 @@ void Game::JoinLively(int members) {
         AddMessage(*this, kText, sender).set_content(kTalk[size_t(i) % std::size(kTalk)]);
     }
 }
-
-void Game::TellMembers() {
-    const auto self = AsMember(*this);
-    for (auto& member : *guild.mutable_members()) {
-        if (member.info().playerid() != self.playerid()) continue;
-        if (member.info().SerializeAsString() == self.SerializeAsString()) return;
-        *member.mutable_info() = self;
-        Count(guild);
-        TellChanged(*this, member);
-    }
-    for (auto& message : *guild.mutable_messages())
-        if (message.info().playerid() == self.playerid()) *message.mutable_info() = self;
-}
-
-void Game::BringHelpOfMembers() { BringHelp(*this, kUntilHelp); }
 
 }  // namespace VX::sandbox

@@ -47,19 +47,37 @@ void Upgrade(Game& game, const pb::CTS_BUILDING_UPGRADE_MSG& request, pb::STC_BU
     }
     reply.set_costcoin(before - game.Values().gold());
     *reply.mutable_civilization() = game.Village();
-    if (game.Village().level() > level && game.Village().level() > game.tables.Param(14) * kLevelsOfAChapter)
+    if (game.Village().level() > level &&
+        game.Village().level() > game.tables.Param(GlobalParam::Chapters) * kLevelsOfAChapter)
         game.SendMail("mail_all_built_title", "mail_all_built_text", {game.Prize(30), game.Prize(40)});
 }
 
 void OpenNext(Game& game, const pb::CTS_OPEN_CIVILIZATION_MSG&, pb::STC_OPEN_CIVILIZATION_MSG& reply) {
     const int chapter = game.Village().id();
-    if (chapter >= game.tables.Param(14) || LevelOf(game.Village()) <= chapter * kLevelsOfAChapter)
+    if (chapter >= game.tables.Param(GlobalParam::Chapters) || LevelOf(game.Village()) <= chapter * kLevelsOfAChapter)
         throw Refusal{pb::MAX_CIVILIZATION_LEVEL};
     game.OpenChapter(game.Village(), chapter + 1);
     game.RaiseOffers(chapter);
     game.LayEggs();
     game.Reached(Deed::ReachChapter, chapter + 1);
     *reply.mutable_civilization() = game.Village();
+}
+
+// Each boost raises what the others make, so that twice as much is twice what the player sees. The time is that until
+// the first one ends. True when one has ended.
+bool CombineBoosts(Game& game) {
+    auto& boosts = game.memory.boosts;
+    const bool ended = std::erase_if(boosts, [](const auto& boost) { return boost.second <= 0; });
+    double factor = 1;
+    int64_t time = 0;
+    for (const auto& [percent, left] : boosts) {
+        factor *= 1 + percent / 100.0;
+        time = time ? std::min(time, left) : left;
+    }
+    auto& village = game.Village();
+    village.set_speedvipcoin(int64_t(double(village.speedcoin()) * (factor - 1)));
+    village.set_vipcoincdtimems(time);
+    return ended;
 }
 
 void TellBoosts(const pb::Civilization& village, pb::STC_ADD_VIP_COIN_TIME_MSG& to) {
@@ -84,9 +102,9 @@ void Boost(Game& game, const pb::CTS_ADD_VIP_COIN_TIME_MSG& request, pb::STC_ADD
         village.set_watchadtimes(village.watchadtimes() - 1);
         game.Did(Deed::WatchAd);
     } else {
-        game.Pay(pb::BELONG_DIAMOND, game.tables.Param(36), pb::COMMON_DIAMOND_LIMIT);
+        game.Pay(pb::BELONG_DIAMOND, game.tables.Param(GlobalParam::CoinBoostPrice), pb::COMMON_DIAMOND_LIMIT);
     }
-    game.BoostCoins(kPercent, game.tables.Param(35) * 1000LL);
+    game.BoostCoins(kPercent, game.tables.Param(GlobalParam::CoinBoostSeconds) * 1000LL);
     TellBoosts(village, reply);
 }
 
@@ -101,7 +119,29 @@ void QueryOwn(Game& game, const pb::CTS_QUERY_OWN_CIVILIZATION_MSG&, pb::STC_QUE
 }
 
 void Collect(Game& game, const pb::CTS_GET_BUILDING_COIN_MSG&, pb::STC_GET_BUILDING_COIN_MSG& reply) {
-    reply.set_coin(game.CollectCoins());
+    auto& village = game.Village();
+    reply.set_coin(village.collectcoin());
+    game.Give(pb::BELONG_GOLD_COIN, village.collectcoin());
+    village.set_collectcoin(0);
+    village.set_coindurationms(0);
+}
+
+// By the buildings, in this time.
+void MakeCoins(Game& game, int64_t ms) {
+    auto& village = game.Village();
+    CombineBoosts(game);
+    for (int64_t left = ms; left > 0;) {
+        const int64_t evenly = game.memory.boosts.empty() ? left : std::min(left, village.vipcoincdtimems());
+        const int64_t worked = std::min(evenly, village.maxcoindurationms() - village.coindurationms());
+        const double made = double(worked * (village.speedcoin() + village.speedvipcoin())) / kMinute;
+        village.set_collectcoin(village.collectcoin() + game.begun.coins.Add(made));
+        village.set_coindurationms(village.coindurationms() + worked);
+        left -= evenly;
+        for (auto& [percent, time] : game.memory.boosts) time -= evenly;
+        if (CombineBoosts(game)) TellBoosts(game);
+    }
+    game.begun.offered += ms;
+    if (game.begun.offered >= kHour) game.OfferCoins();
 }
 
 void QueryOffline(Game& game, const pb::CTS_OFFLINE_QUERY_AWARD_MSG&, pb::STC_OFFLINE_QUERY_AWARD_MSG&) {
@@ -116,6 +156,8 @@ const Topic villages([](Rules& rules) {
     rules.Answer(Collect);
     rules.Answer(QueryOffline);
     rules.NewDay(AllowVideos);
+    rules.Meanwhile(MakeCoins);
+    rules.Tell([](Game& game) { game.TellPlayer(); });
 });
 
 }  // namespace
@@ -131,7 +173,7 @@ void Game::OpenChapter(pb::Civilization& village, int chapter) const {
 pb::Civilization Game::MakeVillage(int chapter, int level) const {
     pb::Civilization village;
     OpenChapter(village, chapter);
-    for (const int id : tables.Params(26)) {
+    for (const int id : tables.Params(GlobalParam::BuildingOrder)) {
         auto& building = *village.add_bulidings();
         building.set_id(id);
         SetLevel(village, building, level);
@@ -154,55 +196,16 @@ void Game::SetLevel(pb::Civilization& village, pb::Building& building, int level
     village.set_level(LevelOf(village));
 }
 
-void Game::MakeCoins(int64_t ms) {
-    auto& village = Village();
-    CombineBoosts();
-    while (ms > 0) {
-        const int64_t evenly = memory.boosts.empty() ? ms : std::min(ms, village.vipcoincdtimems());
-        const int64_t worked = std::min(evenly, village.maxcoindurationms() - village.coindurationms());
-        mCoins += double(worked * (village.speedcoin() + village.speedvipcoin())) / kMinute;
-        village.set_coindurationms(village.coindurationms() + worked);
-        ms -= evenly;
-        for (auto& [percent, left] : memory.boosts) left -= evenly;
-        if (CombineBoosts()) TellBoosts(*this);
-    }
-    village.set_collectcoin(village.collectcoin() + int64_t(mCoins));
-    mCoins -= std::floor(mCoins);
-}
-
 void Game::BoostCoins(int percent, int64_t ms) {
     memory.boosts[percent] += ms;
-    CombineBoosts();
+    CombineBoosts(*this);
     TellBoosts(*this);
-}
-
-// Each raises what the others make, so that twice as much is twice what the player sees. The time is that until the
-// first one ends.
-bool Game::CombineBoosts() {
-    const bool ended = std::erase_if(memory.boosts, [](const auto& boost) { return boost.second <= 0; });
-    double factor = 1;
-    int64_t time = 0;
-    for (const auto& [percent, left] : memory.boosts) {
-        factor *= 1 + percent / 100.0;
-        time = time ? std::min(time, left) : left;
-    }
-    Village().set_speedvipcoin(int64_t(double(Village().speedcoin()) * (factor - 1)));
-    Village().set_vipcoincdtimems(time);
-    return ended;
-}
-
-int64_t Game::CollectCoins() {
-    const int64_t coins = Village().collectcoin();
-    Village().set_collectcoin(0);
-    Village().set_coindurationms(0);
-    Give(pb::BELONG_GOLD_COIN, coins);
-    return coins;
 }
 
 // From an hour's work on. New players are busy with their guide.
 void Game::OfferCoins() {
     if (IsNew() || Village().coindurationms() < kHour || !Village().collectcoin()) return;
-    mOffered = 0;
+    begun.offered = 0;
     pb::STC_QUERY_OWN_CIVILIZATION_MSG push;
     *push.mutable_civilization() = Village();
     Push(push);
@@ -217,7 +220,7 @@ void Game::Raise(pb::Civilization& village, pb::AttrType attribute, int value) {
     village.set_power(village.hp() + village.attact() + village.defense() + village.lucky());
 }
 
-void Game::TellVillage() {
+void Game::TellPlayer() {
     pb::STC_SYNC_PLAYER_INFOMATION_MSG push;
     *push.mutable_player() = Player();
     Push(push);

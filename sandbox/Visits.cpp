@@ -1,6 +1,6 @@
 // Rivals come to the player's village as the player goes to theirs: whoever has shields, a high defence and a fed pet
 // loses less.
-#include "sandbox/Game.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
@@ -15,20 +15,24 @@ int64_t Loot(Game& game) {
     return std::min(game.Values().gold() / game.Between(40, 80), game.WinningsOf(100 * game.Between(50, 150)));
 }
 
-}  // namespace
-
-void Game::ReceiveRivals(int64_t ms) {
-    if (Village().level() < kFirstLevel) return;
-    memory.untilVisit = std::max(memory.untilVisit - ms, -kLongestAgo);
-    while (memory.untilVisit <= 0) {
-        const auto rival = AnyRival();
-        const int kind = Between(1, 4);
-        if (kind == 1) SufferRaid(rival);
-        if (kind == 2) LoseMineFight(rival, Wins(rival.civilization(), Village()));
-        if (kind > 2) SufferAttack(rival);
-        memory.untilVisit += Between(4, 8) * kHour;
+// Those who came in this time.
+void ReceiveRivals(Game& game, int64_t ms) {
+    if (game.Village().level() < kFirstLevel) return;
+    auto& untilVisit = game.memory.untilVisit;
+    untilVisit = std::max(untilVisit - ms, -kLongestAgo);
+    while (untilVisit <= 0) {
+        const auto rival = game.AnyRival();
+        const int kind = game.Between(1, 4);
+        if (kind == 1) game.SufferRaid(rival);
+        if (kind == 2) game.LoseMineFight(rival, game.Wins(rival.civilization(), game.Village()));
+        if (kind > 2) game.SufferAttack(rival);
+        untilVisit += game.Between(4, 8) * kHour;
     }
 }
+
+const Topic visits([](Rules& rules) { rules.Meanwhile(ReceiveRivals); });
+
+}  // namespace
 
 void Game::SufferRaid(const pb::PlayerSimpleInfo& rival) {
     pb::News news;

@@ -1,5 +1,5 @@
 #include "data/SplitInts.h"
-#include "sandbox/Game.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 namespace {
@@ -110,20 +110,7 @@ void Game::RaiseOffers(int fromChapter) {
     for (google::protobuf::Message* offers :
          std::initializer_list<google::protobuf::Message*>{&information, &activities, &recycling, &ads, &sale})
         raise(*offers);
-
-    // What clients show without asking anew.
-    TellVillage();
-    TellOffers();
-    pb::STC_MINE_TASK_NOTIFY_MSG quests;
-    *quests.mutable_tasks() = information.playertask().minetask().tasks();
-    Push(quests);
-    pb::STC_QUERY_PLAYER_ACTIVITY_MSG events;
-    events.set_sceneid(1);  // all of them, as at the login
-    *events.mutable_playeractivity() = activities;
-    if (!activities.activities().empty()) Push(events);
-    pb::STC_ADJUST_SHARE_NOTIFY_MSG invitations;
-    *invitations.mutable_adjustshare() = information.adjustshare();
-    Push(invitations);
+    Rules::All().TellAll(*this);
 }
 
 }  // namespace VX::sandbox

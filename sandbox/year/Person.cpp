@@ -243,7 +243,8 @@ int Person::Bet() const {
     const double rounds = std::max(mLeft / kSpin / 2, 1.0);
     int best = 1;
     for (const int bet : SplitInts(row->bets(), '|'))
-        if (game.information.player().civilization().level() >= game.tables.Param(39) && bet * rounds <= held)
+        if (game.information.player().civilization().level() >= game.tables.Param(GlobalParam::BetLevel) &&
+            bet * rounds <= held)
             best = bet;
     return best;
 }

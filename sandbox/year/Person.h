@@ -16,7 +16,7 @@ public:
 
     void Enter();
     void SpendDay();
-    bool HasBuiltAll() const { return mLevel > game.tables.Param(14) * 20; }
+    bool HasBuiltAll() const { return mLevel > game.tables.Param(GlobalParam::Chapters) * 20; }
 
     const Habits habits;
     Game game;

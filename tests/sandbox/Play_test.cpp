@@ -199,8 +199,8 @@ TEST_F(SandboxPlay, FullyBuiltChaptersLeadToTheNext) {
     for (int level = 2; level < 21; ++level) EXPECT_EQ(upgrade(-1).civilization().level(), level + 1);
     EXPECT_EQ(upgrade(-1).errorcode(), pb::BUILDING_UPGRADE_MAX_LEVEL);
     client.Send(pb::CTS_OPEN_CIVILIZATION_MSG());
-    const auto offers = client.Receive<pb::STC_SHOP_QUERY_MSG>().shop().items();
     EXPECT_EQ(client.Receive<pb::STC_GIFT_QUERY_MSG>().playergift().plans(0).planitems(2).freeitems(0).count(), 30'000);
+    const auto offers = client.Receive<pb::STC_SHOP_QUERY_MSG>().shop().items();
     const auto next = client.Receive<pb::STC_OPEN_CIVILIZATION_MSG>();
     EXPECT_EQ(next.civilization().id(), 2);
     EXPECT_EQ(next.civilization().level(), 21);
@@ -622,18 +622,23 @@ TEST_F(SandboxPlay, ANewDayReachesAnOpenGame) {
         game.Paid(std::ranges::find(game.tables.CfgShop.items(), pb::SHOP_SUBSCRIBE, &CfgShopItem::itemType)->id());
         for (auto& card : *game.information.mutable_shop()->mutable_subscribes()) card.set_cancollect(false);
         game.Did(Deed::Spin, 1000);
+        for (auto& ad : *game.ads.mutable_advertisements()) ad.set_value(1);
         for (auto& each : *game.information.mutable_playerfriend()->mutable_friends())
             each.mutable_giftsend()->set_state(pb::GIFT_SENT);
         game.mails.clear_mails();
         game.Pass(24 * 60 * 60'000);
         EXPECT_EQ(game.mails.mails_size(), 1) << "with the rewards of finished quests";
     });
+    const auto ads = client.Receive<pb::STC_ADVERTISEMENT_DATA_MSG>().playeradvertisement();
+    for (const auto& ad : ads.advertisements()) EXPECT_EQ(ad.value(), 0);
+    const auto friends = client.Receive<pb::STC_FRIEND_DATA_MSG>().playerfriend();
+    for (const auto& each : friends.friends()) EXPECT_EQ(each.giftsend().state(), pb::GIFT_CAN_SEND);
     const auto shop = client.Receive<pb::STC_SHOP_QUERY_MSG>().shop();
     for (const auto& offer : shop.items())
         if (offer.itemtype() == pb::SHOP_DAILY) EXPECT_EQ(offer.buycount(), 0);
     EXPECT_TRUE(client.Receive<pb::STC_SHOP_SUBSCRIBE_PAY_NOTIFY_MSG>().subscribeitem().cancollect());
-    const auto friends = client.Receive<pb::STC_FRIEND_DATA_MSG>().playerfriend();
-    for (const auto& each : friends.friends()) EXPECT_EQ(each.giftsend().state(), pb::GIFT_CAN_SEND);
+    const auto days = client.Receive<pb::STC_SYNC_PLAYER_INFOMATION_MSG>().player().values().playersign().signweek();
+    EXPECT_EQ(std::ranges::count(days.dayrewards(), pb::SIGN_CAN, &pb::SignDayReward::state), 1);
     server.Do([](Game& game) { game.Pass(29 * 24 * 60 * 60'000LL); });
     EXPECT_FALSE(client.Receive<pb::STC_SHOP_SUBSCRIBE_PAY_NOTIFY_MSG>().subscribeitem().ispay()) << "it is over";
     pb::CTS_TASK_COLLECT_AWARD_MSG late;  // by whoever still sees yesterday's
@@ -779,7 +784,7 @@ TEST_F(SandboxPlay, ABoostDoublesWhatTheOthersLeave) {
 TEST_F(SandboxPlay, EachTicketWinsAPrizeWhateverIsLeftOnTheBoard) {
     server.Do([](Game& game) {
         Command(game, "grow 9");  // from where on there is a Razur board
-        game.ChangeBoards();
+        game.Pass(0);
         Command(game, "item 93 20");
         Command(game, "item 92 20");
         for (auto& cell : *game.Values().mutable_razur()->mutable_awards()) cell.set_state(cell.id() <= 5);
@@ -891,7 +896,18 @@ TEST_F(SandboxPlay, WhatTheMinesMakeIsTraded) {
         return std::ranges::find(quests.dailytask().tasks(), 106001, &pb::Task::id)->value();
     };
     EXPECT_EQ(collected(), 1);
-    EXPECT_EQ(collected(), 1) << "it was empty";
+    server.Do([](Game& game) { game.Village().mutable_playermine()->mutable_coinmine()->set_damagelevel(3); });
+    collected();  // what came until then
+    EXPECT_EQ(collected(), 2) << "it was empty";
+}
+
+TEST_F(SandboxPlay, TheGoldMineMakesCoinsByTheSecond) {
+    server.Do([](Game& game) {
+        const auto& mine = game.Village().playermine().coinmine();
+        const int64_t before = mine.count();
+        for (int tick = 0; tick < 21; ++tick) game.Pass(500);
+        EXPECT_EQ(mine.count() - before, mine.speed() * 10 / 60);
+    });
 }
 
 TEST_F(SandboxPlay, ADamagedMineTellsWhatItsRepairCostsAndStopsWhenHitThreeTimes) {
