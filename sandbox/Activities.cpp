@@ -6,17 +6,12 @@ namespace {
 
 constexpr int kAccumulation = 1;  // type of the event in which everybody collects alone
 
+constexpr int kGrandPrize = 25;  // its size: the last stage takes most people three days
+
 // Levels: whoever is new has enough to look at.
 constexpr int kFirstEvent = 3, kFirstLeague = 6;
 
 constexpr int64_t kMoment = 1000;  // ms: clients count down frame by frame, and may be that much ahead
-
-void SendLeft(Game& game, const pb::Activity& activity) {
-    std::vector<pb::Item> left;
-    for (const auto& stage : activity.items())
-        if (stage.state() == pb::AWARD_COMPLETE) left.insert(left.end(), stage.awards().begin(), stage.awards().end());
-    game.SendLeft(left);
-}
 
 // One event runs at a time. After one in which everybody collects alone comes one in which groups compete.
 void BeginNext(Game& game) {
@@ -27,7 +22,8 @@ void BeginNext(Game& game) {
         const auto* row = game.tables.CfgActivity.Get(running[i].id());
         ended = row ? row->type() : 0;
         if (ended == Game::kScoreRank) game.EndLeague(running[i]);
-        SendLeft(game, running[i]);
+        for (const auto& stage : running[i].items())
+            if (stage.state() == pb::AWARD_COMPLETE) game.MailLeft(stage.awards());
         running.erase(running.begin() + i);
     }
     const int level = game.Village().level();
@@ -49,6 +45,7 @@ void BeginNext(Game& game) {
         stage.set_sectionindex(row.sectionIndex());
         *stage.add_awards() = game.Prize(activity.items_size());
     }
+    if (type == kAccumulation) *activity.mutable_items()->rbegin()->mutable_awards(0) = game.Prize(kGrandPrize);
 }
 
 void Query(Game& game, const pb::CTS_QUERY_PLAYER_ACTIVITY_MSG&, pb::STC_QUERY_PLAYER_ACTIVITY_MSG& reply) {

@@ -53,6 +53,7 @@ public:
         std::map<int, int64_t> leagueAwards;  // for its rank, by item, until they are claimed
         std::map<int, int64_t> boosts;        // of the coin production: ms left, by the percent that they add
         int64_t owed = 0;                     // coins, for an attack, a raid or an event that isn't over
+        std::map<int, int64_t> left;          // by item, for the next mail
         std::set<int64_t> gaveSpins;          // today, to these players
     } memory;
 
@@ -152,7 +153,11 @@ public:
     void SufferAttack(const pb::PlayerSimpleInfo& rival);
     void AddNews(pb::News entry, const pb::PlayerSimpleInfo& rival);
     std::vector<pb::PlayerSimpleInfo> Attackers(pb::NewsType deed);  // on whom revenge can be taken
-    void SendLeft(const std::vector<pb::Item>& items);               // what an offer that ends still has for the player
+    // What something that ends still has for the player. All that ends at once, as in an absence, comes in one mail.
+    template <class Items>
+    void MailLeft(const Items& items) {
+        for (const pb::Item& item : items) memory.left[item.id()] += item.count();
+    }
     // The words may be text keys.
     void SendMail(const std::string& title, const std::string& content, const std::vector<pb::Item>& items = {});
 

@@ -85,6 +85,16 @@ void DeleteMails(Game& game, const pb::CTS_MAIL_DELETE_READ_MSG&, pb::STC_MAIL_D
     });
 }
 
+void SendLeft(Game& game, int64_t) {
+    std::vector<pb::Item> items;
+    for (const auto& [id, count] : std::exchange(game.memory.left, {})) {
+        auto& item = items.emplace_back();
+        item.set_id(id);
+        item.set_count(count);
+    }
+    if (!items.empty()) game.SendMail("mail_left_title", "mail_left_text", items);
+}
+
 const Topic news([](Rules& rules) {
     rules.Answer(ListNews);
     rules.Answer(ReadNews);
@@ -94,6 +104,7 @@ const Topic news([](Rules& rules) {
     rules.Answer(ClaimMails);
     rules.Answer(DeleteMail);
     rules.Answer(DeleteMails);
+    rules.Meanwhile(SendLeft);
 });
 
 }  // namespace
@@ -120,18 +131,6 @@ std::vector<pb::PlayerSimpleInfo> Game::Attackers(pb::NewsType deed) {
             attackers.push_back(Rival(entry.playerid()));
     for (const auto& attacker : attackers) met.insert(attacker.playerid());  // any of whom may be chosen now
     return attackers;
-}
-
-void Game::SendLeft(const std::vector<pb::Item>& items) {
-    std::map<int, pb::Item> sums;
-    for (const auto& item : items) {
-        auto& sum = sums[item.id()];
-        sum.set_id(item.id());
-        sum.set_count(sum.count() + item.count());
-    }
-    std::vector<pb::Item> all;
-    for (const auto& [id, sum] : sums) all.push_back(sum);
-    if (!all.empty()) SendMail("mail_left_title", "mail_left_text", all);
 }
 
 void Game::SendMail(const std::string& title, const std::string& content, const std::vector<pb::Item>& items) {

@@ -14,10 +14,11 @@ constexpr int kStepsAtOnce = 9;  // of a growth plan: the next ones follow when 
 
 using Steps = google::protobuf::RepeatedPtrField<pb::PlanItem>;
 
-void AddStep(const Game& game, Steps& steps, int id) {
+// The further along the road, the more it gives.
+void AddStep(const Game& game, Steps& steps, int id, int place) {
     auto& step = *steps.Add();
     step.set_id(id);
-    *step.add_freeitems() = game.Prize(steps.size());
+    *step.add_freeitems() = game.Prize(place);
 }
 
 // As many times worth its price as the offer promises, at what the shop takes for spins, coins and diamonds: more with
@@ -45,9 +46,7 @@ void OpenPaidLane(Plan& plan) {
 }
 
 void SendPaidLane(Game& game, const Steps& steps) {
-    std::vector<pb::Item> items;
-    for (const auto& step : steps) items.insert(items.end(), step.extraitems().begin(), step.extraitems().end());
-    game.SendLeft(items);
+    for (const auto& step : steps) game.MailLeft(step.extraitems());
 }
 
 void Reach(pb::PlanItem& step, bool paid) {
@@ -79,9 +78,12 @@ bool IsDone(const Plan& plan) {
 // To the steps after this one, if there are any. Those whose paid lane can still be bought stay.
 void GoOn(Game& game, pb::GrowthPlan& plan, int lastStep) {
     Steps next;
-    for (const auto& step : game.tables.CfgGrowthPlanAward.items())
-        if (step.packId() == plan.id() && step.id() > lastStep && next.size() < kStepsAtOnce)
-            AddStep(game, next, step.id());
+    int place = 0;
+    for (const auto& step : game.tables.CfgGrowthPlanAward.items()) {
+        if (step.packId() != plan.id()) continue;
+        ++place;
+        if (step.id() > lastStep && next.size() < kStepsAtOnce) AddStep(game, next, step.id(), place);
+    }
     if (next.empty()) return;
     FillPaidLane(game, next, game.tables.CfgGrowthPlan.Get(plan.id())->shopId());
     if (plan.ispay()) plan.clear_planitems();
@@ -107,7 +109,7 @@ pb::CarnivalPlan MakeCarnival(const Game& game, int stage) {
     const auto& carnival = game.tables.CfgCarnival.items()[0];
     for (const auto& row : game.tables.CfgCarnivalAward.items())
         if (row.carnivalId() == carnival.id() && row.step() == stage)
-            AddStep(game, *plan.mutable_planitems(), row.id());
+            AddStep(game, *plan.mutable_planitems(), row.id(), plan.planitems_size() + 1);
     plan.set_id(stage);
     plan.set_carnivalid(carnival.id());
     plan.set_step(stage);
@@ -141,13 +143,10 @@ void TellCarnival(Game& game) {
 void ChangeCarnival(Game& game, int64_t) {
     auto& plan = *game.Values().mutable_playergift()->mutable_carnivalplan();
     if (plan.leftms() > 0) return;
-    std::vector<pb::Item> left;
-    const auto add = [&left](auto& items) { left.insert(left.end(), items.begin(), items.end()); };
     for (const auto& step : plan.planitems()) {
-        if (step.freeplan() == pb::AWARD_COMPLETE) add(step.freeitems());
-        if (step.extraplan() == pb::AWARD_COMPLETE) add(step.extraitems());
+        if (step.freeplan() == pb::AWARD_COMPLETE) game.MailLeft(step.freeitems());
+        if (step.extraplan() == pb::AWARD_COMPLETE) game.MailLeft(step.extraitems());
     }
-    game.SendLeft(left);
     plan = MakeCarnival(game, 1);
     TellCarnival(game);
 }

@@ -8,7 +8,8 @@ enum Pack { kDaily = 1, kWeekly, kMain, kMines };
 // What a quest counts from 1: the first level is there from the start.
 constexpr Deed kLevels[] = {Deed::ReachChapter, Deed::RaiseVillage, Deed::RaiseGoldMine, Deed::RaiseSpring,
                             Deed::RaiseCrystalMine};
-constexpr int kPoints = 10, kBoxes = 4;  // of activity: a quest's, and the boxes that they open
+constexpr int kPoints = 10, kBoxes = 4;         // of activity: a quest's, and the boxes that they open
+constexpr int kPrizes[kBoxes] = {3, 4, 8, 21};  // their sizes: coins, spins, diamonds, and many coins
 
 pb::TaskPack& Find(pb::PlayerTask& quests, int pack) {
     if (pack == kDaily) return *quests.mutable_dailytask();
@@ -105,21 +106,15 @@ void WatchAd(Game& game, const pb::CTS_TASK_WATCH_ADS_MSG& request, pb::STC_TASK
     game.Did(Deed(row->taskDetailId()));
 }
 
-void SendLeft(Game& game, const pb::TaskPack& pack) {
-    std::vector<pb::Item> left;
-    const auto add = [&left](const auto& finished) {
-        for (const auto& each : finished)
-            if (each.state() == pb::TASK_COMPLETE) left.insert(left.end(), each.items().begin(), each.items().end());
-    };
-    add(pack.tasks());
-    add(pack.taskboxes());
-    game.SendLeft(left);
-}
-
 template <int kind>
 void Begin(Game& game) {
     auto& pack = Find(*game.information.mutable_playertask(), kind);
-    SendLeft(game, pack);
+    const auto mailLeft = [&game](const auto& all) {
+        for (const auto& each : all)
+            if (each.state() == pb::TASK_COMPLETE) game.MailLeft(each.items());
+    };
+    mailLeft(pack.tasks());
+    mailLeft(pack.taskboxes());
     pack.Clear();
     pack.set_id(kind);
     for (const auto& row : game.tables.CfgTaskDetail.items())
@@ -135,7 +130,7 @@ void Begin(Game& game) {
         box.set_id(kind * 100 + i);
         box.set_type(kind);
         box.set_activenum(i * 2 * kPoints);
-        *box.add_items() = game.Prize(3 * i);
+        *box.add_items() = game.Prize(kPrizes[i - 1]);
     }
 }
 

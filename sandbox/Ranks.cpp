@@ -122,7 +122,7 @@ pb::ActRankTeam Game::League(const pb::Activity& league) const {
     }));
     const int first = std::clamp(nearest - kGroupSize / 2, 1, top - kGroupSize + 2);
     for (int i = 1; i < kGroupSize; ++i)
-        add(Rival(RobotId(first + i - 1)), int(memory.leaguePoints * past * (0.2 + 0.2 * i)));
+        add(Rival(RobotId(first + i - 1)), int(memory.leaguePoints * past * (0.1 + 0.15 * i)));
     std::ranges::stable_sort(*team.mutable_members(), std::greater(), &pb::RankMember::score);
     for (int i = 0; i < team.members_size(); ++i) team.mutable_members(i)->set_rank(i + 1);
     return team;
@@ -130,9 +130,9 @@ pb::ActRankTeam Game::League(const pb::Activity& league) const {
 
 // Who hasn't joined it hears nothing of it.
 void Game::EndLeague(const pb::Activity& league) {
+    const auto team = League(league);
     memory.leaguePoints = std::max(league.score(), kBeginner);
     if (league.score() < tables.CfgActivity.Get(league.id())->startValue()) return;
-    const auto team = League(league);
     const auto self = std::ranges::find(team.members(), Player().id(), &pb::RankMember::playerid);
     memory.leagueAwards.clear();
     for (const auto& award : information.actrankawards())

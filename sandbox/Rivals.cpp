@@ -96,8 +96,8 @@ pb::PlayerSimpleInfo Game::Rival(int64_t playerId) const {
     rival.set_offlinems(int64_t(robot->id()) * 600'000);
     *rival.mutable_headimage() = HeadOf(robot->id());
     auto& village = *rival.mutable_civilization() = MakeVillage(robot->civilization(), robot->buildingLevel());
-    if (village.level() == 1)  // only the first building still waits: bare sites are nothing to attack
-        for (auto& building : *village.mutable_bulidings() | std::views::drop(1)) SetLevel(village, building, 2);
+    if (village.level() == 1)  // bare sites are nothing to attack: all but one look built, which makes nobody stronger
+        for (auto& building : *village.mutable_bulidings() | std::views::drop(1)) building.set_level(2);
     const int mineLevel = std::min(1 + robot->buildingLevel() / 2, kTopMineLevel);
     *village.mutable_playermine() = MakeMines(mineLevel, kMinutesOfMining);
     rival.set_power(rival.civilization().power());

@@ -66,6 +66,7 @@ void Restock(Game& game) {
 void BeginDay(Game& game) {
     for (auto& item : *game.information.mutable_shop()->mutable_subscribes()) {
         if (!item.ispay()) continue;
+        if (item.cancollect()) game.MailLeft(item.awards());
         item.set_leftday(item.leftday() - 1);
         item.set_ispay(item.leftday() > 0);
         item.set_cancollect(item.ispay());

@@ -12,11 +12,9 @@ pb::UndineShop& Specials(Game& game) { return *game.information.mutable_shop()->
 
 void Begin(Game& game) {
     auto& shop = Specials(game);
-    std::vector<pb::Item> left;
     for (const auto& box : shop.boxes())
         for (const auto& gift : box.gifts())
-            if (gift.state() == kPaid) left.insert(left.end(), gift.awards().begin(), gift.awards().end());
-    game.SendLeft(left);
+            if (gift.state() == kPaid) game.MailLeft(gift.awards());
     shop.Clear();
     shop.set_id(1);
     shop.set_leftms(kDay);

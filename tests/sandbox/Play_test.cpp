@@ -231,7 +231,9 @@ TEST_F(SandboxPlay, GrowthPlansGoOnForWhoeverPaysAndWhoeverDoesnt) {
     claim(0);
     EXPECT_EQ(plans()[0].id(), 101) << "the first one has no more for who hasn't paid";
     claim(0);
-    EXPECT_EQ(plans()[0].planitems_size(), 18);
+    const auto steps = plans()[0].planitems();
+    ASSERT_EQ(steps.size(), 18);
+    EXPECT_GT(steps[9].freeitems(0).count(), steps[6].freeitems(0).count()) << "both give spins";
 
     server.Do([](Game& game) { game.Paid(802); });
     EXPECT_EQ(std::ranges::count(plans()[0].planitems(), pb::AWARD_COMPLETE, &pb::PlanItem::extraplan), 9);
@@ -249,6 +251,7 @@ TEST_F(SandboxPlay, GrowthPlansGoOnForWhoeverPaysAndWhoeverDoesnt) {
 TEST_F(SandboxPlay, EachPaymentBringsSomething) {
     server.Do([](Game& game) {
         const auto owned = [&game] {
+            game.Pass(0);  // sends the mail
             std::string all = game.Player().SerializeAsString() + game.mails.SerializeAsString();
             for (const auto& card : game.information.shop().subscribes()) all += std::to_string(card.leftday()) + " ";
             for (const auto& box : game.information.shop().undineshop().boxes())
@@ -353,6 +356,12 @@ TEST_F(SandboxPlay, AUnionIsLedOrHelped) {
     EXPECT_EQ(client.Receive<pb::STC_GUILD_MESSAGE_NOTIFY_MSG>().guildmessage().msgid(), messages[1].msgid());
     EXPECT_EQ(client.Receive<pb::STC_GUILD_MESSAGE_NOTIFY_MSG>().guildmessage().askstate(), 0)
         << "a new day, new needs";
+}
+
+TEST_F(SandboxPlay, TheFirstRivalsLookBuiltAndAreNoStronger) {
+    const auto rival = Look<pb::Civilization>([](Game& game) { return game.Rival(Game::RobotId(1)).civilization(); });
+    EXPECT_EQ(rival.bulidings(1).level(), 2);
+    EXPECT_EQ(rival.power(), player.civilization().power());
 }
 
 TEST_F(SandboxPlay, NoRivalIsCalledAsThePlayerIs) {
@@ -498,6 +507,7 @@ TEST_F(SandboxPlay, MailSpeaksTheLanguageOfItsReader) {
 TEST_F(SandboxPlay, WhatWasLeftBehindComesByMail) {
     const auto lastMail = [this] {
         return Look<std::string>([](Game& game) {
+            game.Pass(0);
             const pb::Mail& mail = *game.mails.mails().rbegin();
             std::string text = mail.title();
             for (const auto& item : mail.items()) text += fmt::format(" {}:{}", item.id(), item.count());
@@ -561,12 +571,25 @@ TEST_F(SandboxPlay, OneEventFollowsTheOther) {
     EXPECT_NE(second.id(), first.id());
     EXPECT_GT(second.leftsecond(), Game::kEventMs / 2);
     server.Do([&](Game& game) {
+        game.Pass(0);
         ASSERT_EQ(game.mails.mails_size(), 1) << "with what was reached";
         EXPECT_EQ(game.mails.mails(0).items(0).id(), first.items(0).awards(0).id());
         game.Pass(Game::kEventMs);
         const auto scored = game.Score(Deed::Attack, 1);
         ASSERT_EQ(scored.size(), 1);
         EXPECT_NE(scored[0].id(), second.id());
+    });
+}
+
+TEST_F(SandboxPlay, TheLeaguePaysThePlaceThatThePlayerHasReached) {
+    server.Do([](Game& game) {
+        pb::Activity league;
+        league.set_id(2);
+        league.set_score(10 * game.memory.leaguePoints);
+        game.EndLeague(league);
+        EXPECT_EQ(game.mails.mails().rbegin()->title(), "mail_league_title|1|10");
+        game.EndLeague(league);
+        EXPECT_EQ(game.mails.mails().rbegin()->title(), "mail_league_title|4|10") << "playing as always";
     });
 }
 
@@ -647,6 +670,7 @@ TEST_F(SandboxPlay, ANewDayReachesAnOpenGame) {
 }
 
 TEST_F(SandboxPlay, ALongAbsenceUsesUpACardAndPilesUpNoDraws) {
+    const auto mails = Look<int>([](Game& game) { return game.mails.mails_size(); });
     server.Do([](Game& game) {
         game.Paid(std::ranges::find(game.tables.CfgShop.items(), pb::SHOP_SUBSCRIBE, &CfgShopItem::itemType)->id());
         game.Pass(100 * 24 * 60 * 60'000LL);
@@ -655,6 +679,12 @@ TEST_F(SandboxPlay, ALongAbsenceUsesUpACardAndPilesUpNoDraws) {
     EXPECT_FALSE(values.vip());
     EXPECT_EQ(values.shoplotto().ticket(), 10);
     EXPECT_EQ(values.razurcard(), 10);
+    server.Do([mails](Game& game) {
+        ASSERT_EQ(game.mails.mails_size(), mails + 1) << "for all days together";
+        const auto& card = game.information.shop().subscribes(0);
+        EXPECT_EQ(game.mails.mails(mails).items_size(), card.awards_size());
+        EXPECT_EQ(game.mails.mails(mails).items(0).count(), card.maxday() * card.awards(0).count());
+    });
 }
 
 TEST_F(SandboxPlay, TheChestOfASignInComesWithTheDaysReward) {
