@@ -2,6 +2,7 @@
 #include "data/CfgData.h"
 #include "data/FunctionOpenManager.h"
 #include "data/Global.h"
+#include "data/GlobalParam.h"
 #include "data/events/CardEvents.h"
 #include "data/events/UnionEvents.h"
 #include "data/popups/CardPopups.h"
@@ -12,6 +13,7 @@
 #include "ui/lists/MainUIScrollRectInsideCtrl.h"
 #include "ui/screens/PopupBase.h"
 #include "ui/screens/UIManager.h"
+#include "ui/texts/StaticLabel.h"
 #include "ui/widgets/RedDot.h"
 
 namespace VX {
@@ -32,6 +34,7 @@ private:
 
     engine::Bound<MainUIScrollRectInsideCtrl> m_ScrollView{*this, "ScrollView"};
     engine::Bound<> m_Content{*this, "Content"}, mCardGroupItem{*this, "CardGroupItem"};
+    engine::Bound<StaticLabel> m_TxtAsk{*this, "TxtAsk"};
     engine::Bound<ExButton> m_BtnCardGacha{*this, "BtnCardGacha"}, m_BtnCardRecycle{*this, "BtnCardRecycle"};
     CloseButton m_CloseBtn{*this, "CloseBtn"};
     std::vector<CardGroupItem*> cardGroupList;
@@ -47,6 +50,7 @@ void CardsWindow::Start() {
     if (MainWindow::Instance)
         m_ScrollView.mainUIScrollRectInsideCtrl->anotherScrollRect = &MainWindow::Instance->Pager();
     UpdatePrice();
+    m_TxtAsk.staticLabel->SetParameter(CfgData::GetParamInt(GlobalParam::CardAskHours));
     m_BtnCardGacha.exButton->SetGray(!FunctionOpenManager::IsOpen(FunctionType::Card));
     m_BtnCardGacha.exButton->onClick += engine::Call<&CardsWindow::OnCardGacha>(*this);
     m_BtnCardRecycle.exButton->onClick += engine::Call<&CardsWindow::OnCardRecycle>(*this);
