@@ -81,7 +81,7 @@ TEST_F(RewardsTest, CardsAreShownAsCards) {
 }
 
 TEST_F(RewardsTest, ManyRewardsLieInAGridAndNoneCloseAtOnce) {
-    UIManager::ShowPopup(PopupConst::CommonRewardPopup, {});
+    UIManager::ShowPopup(PopupConst::CommonRewardPopup, Items({{1, 0}}));
     Run(0.1);
     EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::CommonRewardPopup));
     UIManager::ShowPopup(

@@ -19,7 +19,7 @@
 
 namespace VX {
 
-// What the player got. When it goes, coins, diamonds and spins fly to their counters.
+// What the player got; of nothing it makes no feast. When it goes, coins, diamonds and spins fly to their counters.
 class CommonRewardPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
@@ -27,18 +27,19 @@ public:
         ShowOpenEffect({*this, [this] { m_Mask.exButton->onClick += engine::Call<&CommonRewardPopup::Close>(*this); }});
     }
     void SetParameter(const engine::Payload& parameter) override {
-        mItemsData = ParameterOf(PopupConst::CommonRewardPopup, parameter);
+        for (const auto& item : ParameterOf(PopupConst::CommonRewardPopup, parameter))
+            if (item->count() > 0) mItems.push_back(item);
+        if (mItems.empty()) ClosePopup();
     }
     void Start() override {
         constexpr int kMostFixed = 9;
-        const int count = mItemsData.Size();
-        if (count == 0) return ClosePopup();
+        const int count = int(mItems.size());
         SoundManager::PlayFx(SoundConst::Reward);
         m_ScrollView.node->SetActive(count > kMostFixed);
         const engine::Node* fixed =
             count > kMostFixed ? nullptr : m_ReawardsContainer.node->Find(fmt::format("Container{}", count));
         int number = 0;
-        for (const auto& item : mItemsData) {
+        for (const auto& item : mItems) {
             ++number;
             engine::Node& place = fixed ? engine::Need(*fixed, fmt::format("Node{}", number)) : *m_ContentGrid10.node;
             if (CfgData::IsCard(item->id())) {
@@ -93,8 +94,7 @@ private:
     engine::Bound<> m_ReawardsContainer{*this, "ReawardsContainer"}, m_ScrollView{*this, "ScrollView"},
         m_ContentGrid10{*this, "ContentGrid10"}, mCardItem{*this, "CardItem"};
     engine::Bound<RewardItem> mRewardItem{*this, "RewardItem"};
-    List<pb::Item> mItemsData;
-    std::vector<Record<pb::Item>> mShown;
+    std::vector<Record<pb::Item>> mItems, mShown;  // also cards; what flies to its counter
 };
 
 COMPONENT(CommonRewardPopup);
