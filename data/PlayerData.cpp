@@ -84,6 +84,11 @@ void PlayerData::UpdatePlayerData(const Record<pb::Player>& player) {
     EventManager::Broadcast(EventIds::ForceUpdateInfo);
 }
 
+bool PlayerData::CanSign() const {
+    const auto days = LIST(RECORD(PlayerSign, signweek), dayrewards);
+    return bool(days.Find([](const auto& day) { return day.state() == pb::SIGN_CAN; }));
+}
+
 void PlayerData::UpdatePlayerName(const std::string& name) {
     PlayerName = name;
     EventManager::Broadcast(EventIds::Event_Name_Change_Update);

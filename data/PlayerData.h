@@ -38,6 +38,7 @@ public:
     Record<pb::AdjustShare> AdjustShare;
     Record<pb::Share> ShareData;
     Record<pb::PlayerSign> PlayerSign;
+    bool CanSign() const;  // for today's gift
 
     void SetPreLoginInfo(const Record<pb::STC_LOGIN_MSG>& msg);
     void InitData(const Record<pb::STC_GET_PLAYER_INFOMATION_MSG>& msg);

@@ -29,12 +29,6 @@ void Pull() {
     NextStep();
 }
 
-bool CanSign() {
-    return bool(LIST(RECORD(Global::playerData->PlayerSign, signweek), dayrewards).Find([](const auto& day) {
-        return day.state() == pb::SIGN_CAN;
-    }));
-}
-
 }  // namespace
 
 void EnterGamePopupLogicManager::ReadyEnterGamePopupLogic() {
@@ -46,14 +40,14 @@ void EnterGamePopupLogicManager::ReadyEnterGamePopupLogic() {
     };
     mActions.clear();
     AddToEnterGamePopupLogic({*this, Pull});
-    if (player.GetCiviUpdateLv() > kSignLevel && CanSign())
+    if (player.GetCiviUpdateLv() > kSignLevel && player.CanSign())
         show(PopupConst::DailySignPopup, [this] { StartRoutine(ShowDailyGift()); });
     for (size_t i = 0; i < player.GiftActionList.size(); ++i)
         AddToEnterGamePopupLogic(
             {*this, [offer = player.GiftActionList[i], push = player.GiftMesList[i]] { offer(push); }});
     player.GiftActionList.clear();
     player.GiftMesList.clear();
-    if (level > kSignLevel && CanSign()) show(PopupConst::InviteFriendsPopup, NextStep);
+    if (level > kSignLevel && player.CanSign()) show(PopupConst::InviteFriendsPopup, NextStep);
     if (level > CfgData::GetParamInt(GlobalParam::MineExchangeLevel) && player.GetGoldHoleExchangeNum() > 0)
         show(PopupConst::GoldHoleNoticePopup, NextStep);
 
@@ -65,7 +59,8 @@ void EnterGamePopupLogicManager::ReadyEnterGamePopupLogic() {
 // What it gives is seen before the next popup, unless the reply is lost.
 engine::Routine EnterGamePopupLogicManager::ShowDailyGift() {
     constexpr double kPatience = 5;
-    co_await engine::Until([end = engine::Time::now + kPatience] { return !CanSign() || engine::Time::now > end; });
+    co_await engine::Until(
+        [end = engine::Time::now + kPatience] { return !Global::playerData->CanSign() || engine::Time::now > end; });
     co_await engine::Until(&ScreenIsFree);
     NextStep();
 }

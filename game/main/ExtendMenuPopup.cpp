@@ -4,6 +4,7 @@
 #include "data/GuideConst.h"
 #include "data/events/MainEvents.h"
 #include "data/events/MessageEvents.h"
+#include "data/events/QuestEvents.h"
 #include "data/popups/PetPopups.h"
 #include "data/popups/ProfilePopups.h"
 #include "data/popups/SettingsPopups.h"
@@ -29,7 +30,6 @@ public:
 
 private:
     static constexpr float animationTime = 0.4f;
-    static constexpr int kSignLevel = 15;
 
     engine::Routine Open();
     void Slide(bool isIn);
@@ -42,6 +42,7 @@ private:
     }
     void RefreshNews() { ShowRedDot(*m_BtnNews.node, Global::playerData->GetNewNews()); }
     void RefreshMail() { ShowRedDot(*m_BtnMail.node, Global::playerData->GetMailRed()); }
+    void RefreshDailySign() { ShowRedDot(*m_BtnDailySign.node, HasDailyGift()); }
 
     engine::Bound<ExButton> m_Mask{*this, "Mask"}, m_PlayerInfo{*this, "PlayerInfo"}, m_BtnPet{*this, "BtnPet"},
         m_BtnRank{*this, "BtnRank"}, m_BtnMap{*this, "BtnMap"}, m_BtnNews{*this, "BtnNews"},
@@ -74,9 +75,11 @@ engine::Routine ExtendMenuPopup::Open() {
 
     EventManager::Listen(EventIds::RefreshNews, engine::Call<&ExtendMenuPopup::RefreshNews>(*this));
     EventManager::Listen(EventIds::RefreshMail, engine::Call<&ExtendMenuPopup::RefreshMail>(*this));
+    EventManager::Listen(EventIds::RefreshDailySign, engine::Call<&ExtendMenuPopup::RefreshDailySign>(*this));
     if (OffersBinding()) Global::playerData->AddGuide(m_BtnSetting.node, GuideConst::BindingAccout2);
     RefreshNews();
     RefreshMail();
+    RefreshDailySign();
     m_BtnDailySign.exButton->SetGray(VillageLevel() < kSignLevel);
 }
 

@@ -13,11 +13,14 @@
 #include "data/events/MainEvents.h"
 #include "data/events/MessageEvents.h"
 #include "data/events/PlayerEvents.h"
+#include "data/events/QuestEvents.h"
+#include "data/events/VillageEvents.h"
 #include "data/popups/MainPopups.h"
 #include "data/popups/ProfilePopups.h"
 #include "engine/scene/Need.h"
 #include "engine/tween/Tween.h"
 #include "game/main/Leaving.h"
+#include "ui/boxes/ToastManager.h"
 #include "ui/effects/EffectUtils.h"
 #include "ui/lists/ScrollViewNevigation.h"
 #include "ui/screens/UIManager.h"
@@ -30,6 +33,11 @@ COMPONENT(TopResBar);
 bool OffersBinding() {
     return Global::playerData->GetCiviUpdateLv() >= GuideConst::BindFBLv &&
            !Global::playerData->CheckGuideOver(GuideConst::BindingAccout1) && !Global::platformData->IsBinding;
+}
+
+bool HasDailyGift() {
+    const auto& village = Global::playerData->CivilizationData;
+    return village && village->level() >= kSignLevel && Global::playerData->CanSign();
 }
 
 void TopResBar::AddToNew(engine::Node& parent, engine::Callback<TopResBar*> onCreated) {
@@ -60,6 +68,8 @@ void TopResBar::Start() {
     EventManager::Listen(EventIds::ShowGuideBind, Call<&TopResBar::ShowGuideBind>(*this));
     EventManager::Listen(EventIds::RefreshNews, Call<&TopResBar::ShowMenuRed>(*this));
     EventManager::Listen(EventIds::RefreshMail, Call<&TopResBar::ShowMenuRed>(*this));
+    EventManager::Listen(EventIds::RefreshDailySign, Call<&TopResBar::RefreshDailySign>(*this));
+    EventManager::Listen(EventIds::Event_Building_Upgrade, Call<&TopResBar::ShowMenuRed>(*this));
     EventManager::Listen(EventIds::RefreshHeadIcon, Call<&TopResBar::RefreshHead>(*this));
     RefreshHead();
     ShowMenuRed();
@@ -115,7 +125,14 @@ void TopResBar::RefreshHead() { Global::playerData->LoadMyHeadImg(m_PlayerIcon.i
 
 void TopResBar::ShowMenuRed() {
     const PlayerData& player = *Global::playerData;
-    engine::Need(*m_BtnMenu.node, "RedNode").SetActive(player.GetMailRed() + player.GetNewNews() > 0);
+    const bool waits = player.GetMailRed() > 0 || player.GetNewNews() > 0 || HasDailyGift();
+    engine::Need(*m_BtnMenu.node, "RedNode").SetActive(waits);
+}
+
+// At midnight. Whoever has just come is greeted with it.
+void TopResBar::RefreshDailySign() {
+    ShowMenuRed();
+    if (HasDailyGift()) ToastManager::ShowToastWithTextKey("sign_new_text");
 }
 
 void TopResBar::ShowGuideBind() {

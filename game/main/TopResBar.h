@@ -28,6 +28,7 @@ private:
     void UpdateAll();
     void RefreshHead();
     void ShowMenuRed();
+    void RefreshDailySign();
     void ShowGuideBind();
     void OpenMenu();
 
@@ -46,5 +47,9 @@ private:
 
 // Whether the player should be shown the way to bind an account.
 bool OffersBinding();
+
+// Of the village, from which on the menu has a gift each day.
+constexpr int kSignLevel = 15;
+bool HasDailyGift();  // that still waits
 
 }  // namespace VX

@@ -1,3 +1,4 @@
+#include "data/events/QuestEvents.h"
 #include "data/popups/DailyPopups.h"
 #include "game/main/MainWindow.h"
 #include "tests/ApiTest.h"
@@ -75,6 +76,17 @@ TEST_F(EnterGameTest, PopupsComeOneAfterTheOther) {
     EXPECT_EQ(Open(), "") << "the daily gift is on its way";
     Run(2);
     EXPECT_EQ(Open(), "InviteFriendsPopup") << "it was lost";
+}
+
+TEST_F(EnterGameTest, ANewGiftAtMidnightIsTold) {
+    Village(15, 15, 0);
+    EXPECT_EQ(Enter(), "");
+    EXPECT_FALSE(engine::Screen::Find("Menu/RedNode"));
+    SignDays("dayRewards { state: SIGN_CAN }");
+    EventManager::Broadcast(EventIds::RefreshDailySign);
+    Run(0.2);
+    EXPECT_TRUE(Shown(CfgData::GetText("sign_new_text")));
+    EXPECT_TRUE(engine::Screen::Find("Menu/RedNode"));
 }
 
 TEST_F(EnterGameTest, PopupsComeOnlyWhenThereIsSomethingToDo) {
