@@ -72,9 +72,7 @@ struct Window::Parts {
     void HearWindow(int what);
     void HearKey(const SDL_Keysym& key);
     void HearFinger(const SDL_TouchFingerEvent& event);
-    void Press(Vector2 place) {
-        if (curtain.IsUp()) Touch::Down(place);
-    }
+    void Press(Vector2 place) { Touch::Down(place, curtain.IsUp()); }
     void FollowEdit();
     void Fit();
     bool Show();

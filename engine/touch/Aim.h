@@ -1,32 +1,30 @@
 #pragma once
+#include <vector>
+
 #include "engine/touch/Reach.h"
 
 namespace engine {
 
-// What a component implements whose button may say something so new that no finger can mean it yet.
-class INews {
-public:
-    virtual bool IsRead() const = 0;
-
-protected:
-    ~INews() = default;
-};
-
-// What a finger can mean. What has just come to light under it, as a screen opened, closed or changed, takes no press
-// until the player has had time to see it, nor does anything on a new screen. Who is pressed by name (Touch::Press)
-// is always meant.
+// What a finger can mean as it comes down. Who is pressed by name (Touch::Press) is always meant.
+//
+// What has just come to light, on a new screen or where the finger came down before, takes no press until the player
+// has had time to see it.
+//
+// What costs something, or decides what can't be taken back, also takes none of a finger that hammers: it must not have
+// come down at or around there for half a second, whatever lay there then. The player must have been able to read as
+// long what is at stake. Layouts mark such a button by the texts that tell it: "@stake": ["TextCoinCost"]. "@calm": 1
+// asks for a whole second.
 class Aim {
 public:
-    bool CanMean(const Reach& reach, Vector2 place);  // as the finger comes down
+    bool CanMean(const Reach& reach, Vector2 place);
 
 private:
-    void Look(const Reach& reach);
-
-    // Where the finger came down last: who takes its presses there, since when, and who did when the player could
-    // last have seen it. Nodes by their ids, 0 for nobody.
-    Vector2 mPlace;
-    int mHere = 0, mSeen = 0;
-    double mSince = 0;
+    struct Tap {
+        Vector2 place;
+        double when;
+        int on;  // the id of the node that took its press; 0: none
+    };
+    std::vector<Tap> mTaps;  // the latest ones, also those that weren't meant
 };
 
 }  // namespace engine

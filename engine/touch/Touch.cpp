@@ -11,6 +11,7 @@ namespace engine::Touch {
 namespace {
 
 Pointer finger;
+Aim aim;
 bool down = false, moved = false;
 Ref<Node> pressed, dragged;
 
@@ -56,11 +57,11 @@ void ScrollTo(const Node& target, const Node* from) {
 
 }  // namespace
 
-void Down(Vector2 at) {
-    static Aim aim;
+void Down(Vector2 at, bool sees) {
     if (down) return;
     const Reach reach;
-    Begin(reach.At(at), at, aim.CanMean(reach, at));
+    const bool canMean = aim.CanMean(reach, at);
+    Begin(reach.At(at), at, canMean && sees);
 }
 
 void Move(Vector2 to) {

@@ -40,7 +40,7 @@ protected:
 // pressed, and once it has moved, to the nearest that can be dragged.
 namespace Touch {
 
-void Down(Vector2 at);
+void Down(Vector2 at, bool sees = true);  // false: what lies there isn't shown yet, and can't be meant
 void Move(Vector2 to);
 void Up();
 void Wheel(Vector2 at, Vector2 by);  // moves the list there; upwards shows what is further up

@@ -29,6 +29,7 @@ struct Text::Laid {
     const bool richText;
     const Vector2 size;
     const std::string outline;  // as the layout has it
+    const double since;         // when it got that text
 
     Paragraph paragraph{text, richText, float(fontSize)};
     float shown = float(std::max(fontSize, 1));  // the font size that fits
@@ -58,8 +59,9 @@ Text::~Text() = default;
 const Text::Laid& Text::Lay(Vector2 size) const {
     if (!mLaid || mLaid->text != text || mLaid->fontSize != fontSize || mLaid->minFontSize != minFontSize ||
         mLaid->richText != richText || mLaid->size != size) {
+        const double since = mLaid && mLaid->text == text ? mLaid->since : Time::real;
         auto laid = std::unique_ptr<Laid>(
-            new Laid{text, fontSize, minFontSize, richText, size, node.Setting<std::string>("outline")});
+            new Laid{text, fontSize, minFontSize, richText, size, node.Setting<std::string>("outline"), since});
         if (minFontSize > 0) laid->Shrink();
         if (align.x == 0.5f && size.x > 0) laid->lines = laid->paragraph.EvenLines(size.x / laid->shown);
         mLaid = std::move(laid);
@@ -79,6 +81,8 @@ float Text::PreferredHeight() const {
     const Vector2 size = node.transform.Size();
     return Paragraph::HeightOf(Break(Lay(size).paragraph, size.x, float(std::max(fontSize, 1)))) * float(fontSize);
 }
+
+double Text::Since() const { return Lay(node.transform.Size()).since; }
 
 Rect Text::Caret() const {
     constexpr float kWidth = 0.08f;
@@ -110,9 +114,9 @@ Color Text::EdgeColor() const {
 }
 
 void Text::Draw(Painter& painter) const {
-    if (text.empty() || color.a <= 0) return;
     const Rect area = painter.Area();
     const Laid& laid = Lay(area.Size());
+    if (text.empty() || color.a <= 0) return;
     const Color edgeColor = EdgeColor();
     const float fineness = painter.RestingFineness();
     for (const int edge : {int(Letters::kEdge), 0}) {

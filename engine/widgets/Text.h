@@ -23,6 +23,7 @@ public:
     float PreferredWidth() const;   // of its longest line, as it stands
     float PreferredHeight() const;  // with its lines broken at the width of its rectangle
     Rect Caret() const;             // behind its last letter
+    double Since() const;           // when it was first drawn with these words, in real time
 
     bool TakesTouches() const override { return KeepsTouches() || node.Get<Control>(); }  // else what it lies on
     void Draw(Painter& painter) const override;

@@ -5,6 +5,8 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/CanvasGroup.h"
 #include "engine/widgets/ScrollRect.h"
+#include "engine/widgets/Text.h"
+#include "tests/Finger.h"
 #include "tests/World.h"
 
 using namespace engine;
@@ -192,11 +194,6 @@ TEST_F(TouchTest, AimsAtAFreePlaceOfANode) {
     EXPECT_EQ(Obstacle("Under"), "Under is covered by Over of screen");
 }
 
-void Tap(Vector2 at) {
-    Touch::Down(at);
-    Touch::Up();
-}
-
 TEST_F(TouchTest, AFingerPressesNothingThatHasJustComeToLight) {
     constexpr Vector2 kHere{360, 640}, kThere{360, 240};
     constexpr const char* kPopup = R"({"@is": "Canvas Raycaster", "@overrideSorting": true, "@sortingOrder": 5,
@@ -205,39 +202,107 @@ TEST_F(TouchTest, AFingerPressesNothingThatHasJustComeToLight) {
                           "Spin": {"@is": "Image Button", "@size": [300, 300], "@pos": [0, -400]}})");
     Counter buy(*page.Find("Buy")), spin(*page.Find("Spin"));
     Run(1);
-    for (int i = 0; i < 3; ++i) Tap(kHere), Run(0.1);
+    for (int i = 0; i < 3; ++i) Finger::Tap(kHere), Run(0.1);
     EXPECT_EQ(buy.clicks, 3) << "it was there all the time";
 
     Node& popup = Make(kPopup, "popup");
     Counter ok(*popup.Find("Ok"));
     ok.button.onClick += Callback<>(popup, [&] { popup.Destroy(); });
-    Tap(kHere);
+    Finger::Tap(kHere);
     Run(0.2);
-    Tap(kHere);
+    Finger::Tap(kHere);
     EXPECT_EQ(ok.clicks, 0) << "it has opened under the finger";
     Run(0.3);
-    Tap(kHere);
+    Finger::Tap(kHere);
     EXPECT_EQ(ok.clicks, 1);
     Run(0.15);
-    Tap(kHere);
+    Finger::Tap(kHere);
     EXPECT_EQ(buy.clicks, 3) << "what closed was meant";
-    Tap(kThere);
+    Finger::Tap(kThere);
     EXPECT_EQ(spin.clicks, 1) << "the finger has gone there for it";
     Run(0.5);
-    Tap(kHere);
+    Finger::Tap(kHere);
     EXPECT_EQ(buy.clicks, 4);
 
     page.Find("Buy")->SetActive(false);  // on the same screen, after an answer of the server
     Node& next = Make(R"({"Next": {"@is": "Image Button", "@size": [300, 300]}})");
     Counter more(*next.Find("Next"));
     Run(0.15);
-    Tap(kHere);
+    Finger::Tap(kHere);
     Press("Next");
     EXPECT_EQ(more.clicks, 1) << "who names it means it";
 
     Make(kPopup, "popup");
-    Tap(kThere);
+    Finger::Tap(kThere);
     EXPECT_EQ(spin.clicks, 1);
+}
+
+class StakeTest : public TouchTest {
+protected:
+    static constexpr const char* kPage = R"({"Cost": {"@is": "Text", "@text": "20", "@pos": [0, 300]},
+        "Buy": {"@is": "Image Button", "@size": [300, 120], "@stake": ["Cost"]},
+        "Next": {"@is": "Image Button", "@size": [300, 120], "@pos": [0, -140], "@stake": ["Cost"]}})";
+
+    // How often the finger buys that comes down at these times and places, in pixels of the window from the button.
+    struct Down {
+        double when;
+        Vector2 beside;
+    };
+    int Bought(const std::vector<Down>& downs) {
+        Node& page = Make(kPage);
+        Counter buy(*page.Find("Buy")), next(*page.Find("Next"));
+        Run(0.1);
+        Finger::See();
+        Run(1);
+        double now = 0;
+        for (const Down& down : downs) {
+            Run(down.when - std::exchange(now, down.when));
+            Finger::Tap((Vector2(float(Screen::width), float(Screen::height)) * 0.5f + down.beside) *
+                        (1 / Screen::pixel));
+        }
+        page.Destroy();
+        Run(2);
+        return buy.clicks + next.clicks;
+    }
+};
+
+TEST_F(StakeTest, AFingerThatHammersPaysNothing) {
+    const Vector2 ground{0, 62}, slip{42, 42};
+    const struct {
+        const char* how;
+        std::vector<Down> downs;
+        int bought;
+    } cases[] = {
+        {"once", {{0, {}}}, 1},
+        {"on and on", {{0, {}}, {0.1, {}}, {0.55, {}}, {0.9, {}}, {1.35, {}}}, 1},
+        {"slipping", {{0, {}}, {0.45, slip}, {0.9, {}}, {1.3, {0, -60}}, {1.7, {}}}, 1},
+        {"calmly", {{0, {}}, {0.55, {}}, {1.1, slip * 0.1f}}, 3},
+        {"first on the ground beside it", {{0, ground}, {0.15, {}}, {0.6, {}}}, 0},
+    };
+    for (const int width : {360, 720}) {
+        Screen::width = width, Screen::height = width * 16 / 9;
+        Run(0.1);
+        for (const auto& [how, downs, bought] : cases) EXPECT_EQ(Bought(downs), bought) << how << " at " << width;
+        const float toNext = -140 * Screen::pixel;
+        EXPECT_EQ(Bought({{0, {}}, {0.1, {0, toNext}}}), 2) << "one after the other at " << width;
+    }
+}
+
+TEST_F(StakeTest, APriceIsPaidOnlyOnceItCouldBeRead) {
+    Node& page = Make(kPage);
+    Counter buy(*page.Find("Buy"));
+    Finger::See();
+    Run(1);
+    page.Find("Cost")->Get<Text>()->text = "200";  // an answer came late
+    Finger::See();
+    Run(0.4);
+    Finger::Tap({360, 640});
+    EXPECT_EQ(buy.clicks, 0);
+    Run(0.6);
+    Finger::Tap({360, 640});
+    EXPECT_EQ(buy.clicks, 1);
+    Press("Buy");
+    EXPECT_EQ(buy.clicks, 2) << "who names it means it";
 }
 
 class ListTest : public TouchTest {

@@ -4,8 +4,10 @@
 #include "data/events/PlayerEvents.h"
 #include "data/popups/FriendPopups.h"
 #include "data/popups/MessagePopups.h"
+#include "engine/touch/Reach.h"
 #include "engine/widgets/ScrollRect.h"
 #include "tests/ApiTest.h"
+#include "tests/Finger.h"
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/ExButton.h"
 
@@ -176,6 +178,33 @@ TEST_F(FriendsTest, NewFriendsAreSuggestedFoundByCodeOrAskThemselves) {
     Press("ToggleRecommend");
     EXPECT_EQ(Names(kList), "Ed Flo Gus");
     EXPECT_EQ(TakeSent(), "");
+}
+
+// Once a row has gone, the next one's button lies beneath the finger.
+TEST_F(FriendsTest, WhoeverDeclinesInHasteDeclinesOne) {
+    for (const char* asking : {"playerId: 31 info { playerId: 31 playerName: 'Hal' }",
+                               "playerId: 32 info { playerId: 32 playerName: 'Ina' }"})
+        Answer(fmt::format("STC_FRIEND_ADD_RESPONSE request {{ {} }}", asking));
+    UIManager::ShowPopup(PopupConst::FriendsManagePopup);
+    Run(0.1);
+    Press("ToggleApply");
+    Run(0.1);
+    Finger::See();
+    Run(1);
+    TakeSent();
+    const auto place = engine::Reach().PlaceOn(*engine::Screen::Find("BtnRefuse"));
+    ASSERT_TRUE(place);
+    Finger::Tap(*place);
+    EXPECT_EQ(TakeSent(), "CTS_FRIEND_AGREE playerId: 31 type: 2");
+    Answer("STC_FRIEND_AGREE type: 2 playerId: 31");
+    EXPECT_EQ(Names("FriendsManagePopup/Content"), "Ina");
+    Finger::See();
+    Run(0.15);
+    Finger::Tap(*place);
+    EXPECT_EQ(TakeSent(), "");
+    Run(0.6);
+    Finger::Tap(*place);
+    EXPECT_EQ(TakeSent(), "CTS_FRIEND_AGREE playerId: 32 type: 2");
 }
 
 TEST_F(FriendsTest, OnlyAFriendCanBeGivenCardsAndDeleted) {

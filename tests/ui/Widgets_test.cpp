@@ -58,34 +58,6 @@ TEST_F(WidgetsTest, AButtonGivesWayAndAnswersUnlessItIsDisabled) {
     EXPECT_EQ(label.color, own);
 }
 
-TEST_F(WidgetsTest, AFingerPaysAPriceOnlyOnceItCouldBeRead) {
-    auto& row = Make(R"({"Cost": {"@is": "Text", "@text": "20"},
-                         "Buy": {"@is": "Image ExButton Price", "@size": [200, 200], "@price": ["Cost"]}})");
-    int bought = 0;
-    row.Find("Buy")->Get<ExButton>()->onClick += {row, [&bought] { ++bought; }};
-    Run(1);
-    const auto press = [] {
-        engine::Touch::Down({360, 640});
-        engine::Touch::Up();
-    };
-    press();
-    Run(0.4);
-    press();
-    EXPECT_EQ(bought, 1);
-    Run(0.2);
-    press();
-    EXPECT_EQ(bought, 2);
-
-    Run(1);
-    row.Find("Cost")->Get<engine::Text>()->text = "30";
-    Run(0.4);
-    press();
-    EXPECT_EQ(bought, 2);
-    Run(0.2);
-    press();
-    EXPECT_EQ(bought, 3);
-}
-
 TEST_F(WidgetsTest, AButtonWithAnObstacleIsGreyAndSaysWhyItRefuses) {
     auto& node = Make(R"("Image ExButton")", "Btn");
     auto& button = *node.Get<ExButton>();
