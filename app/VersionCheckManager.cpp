@@ -111,10 +111,8 @@ std::string VersionCheckManager::ServerlistPath() {
 }
 
 std::string VersionCheckManager::serverListContent() {
-    static constexpr const char* kCodes[] = {"en", "cn", "tc", "de", "fr", "es"};
-    const int language = LanguageData::Instance().LangType;
     const auto& notices = CfgData::ServerlistObject->notice;
-    for (const char* code : {kCodes[language >= 1 && language <= 5 ? language : 0], kCodes[0]})
+    for (const char* code : {LanguageData::Instance().Spoken().notice, kLanguages[English].notice})
         if (const auto notice = notices.find(code); notice != notices.end() && !notice->second.empty())
             return notice->second;
     return LoadingLanguageCfgData::GetText("server_maintain_text");

@@ -5,6 +5,7 @@
 
 #include "engine/program/Log.h"
 #include "tests/LoadTables.h"
+#include "tests/WrittenText.h"
 
 using namespace VX;
 
@@ -13,12 +14,8 @@ namespace {
 std::string ManyTexts(int count) {
     std::string rows;
     for (int i = 0; i < count; ++i)
-        rows += fmt::format(
-            R"({}{{"_Id": "text_{:05}", "_CN": "文本 {}", "_EN": "A sentence of usual length for the player, number {}",
-               "_TC": "文本 {}", "_DE": "Ein Satz von üblicher Länge für den Spieler, Nummer {}",
-               "_ES": "Una frase de longitud habitual para el jugador, número {}",
-               "_FR": "Une phrase de longueur habituelle pour le joueur, numéro {}"}})",
-            i ? "," : "", i, i, i, i, i, i, i);
+        rows += (i ? "," : "") + WrittenText(fmt::format("text_{:05}", i),
+                                             fmt::format("A sentence of usual length for the player, number {}", i));
     return R"({"_Items": [)" + rows + "]}";
 }
 

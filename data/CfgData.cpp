@@ -76,22 +76,7 @@ std::string CfgData::GetAttrStr(int attributeType) {
     }
 }
 
-const char* CfgData::GetLangTypeStr() {
-    switch (LanguageData::Instance().LangType) {
-        case ChineseSimplified:
-            return "cns";
-        case ChineseTraditional:
-            return "cnt";
-        case German:
-            return "de";
-        case French:
-            return "fr";
-        case Spanish:
-            return "es";
-        default:
-            return "en";
-    }
-}
+const char* CfgData::GetLangTypeStr() { return LanguageData::Instance().Spoken().link; }
 
 const std::string& CfgData::GetParam(int id) { return CfgGlobalParam->Row(id).param(); }
 int CfgData::GetParamInt(int id, int otherwise) { return ParseInt(GetParam(id)).value_or(otherwise); }

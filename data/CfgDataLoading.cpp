@@ -85,7 +85,10 @@ void CfgData::Init(engine::Callback<bool> callback) {
     GameUtils::getText = [](std::string_view key, const std::vector<std::string>& arguments) {
         return GetText(key, arguments);
     };
-    GameUtils::getNumberSigns = [] { return LanguageData::Instance().NumberSigns(); };
+    GameUtils::getNumberSigns = [] {
+        const Language& spoken = LanguageData::Instance().Spoken();
+        return GameUtils::NumberSigns{spoken.thousands, spoken.decimals};
+    };
     static std::unique_ptr<Load> load;  // a restart begins anew, whatever is still on its way
     load = std::make_unique<Load>();
 

@@ -1,5 +1,7 @@
 #include "data/LanguageData.h"
 
+#include <algorithm>
+
 #include "core/UserData.h"
 #include "data/CfgData.h"
 #include "data/IPlayerServices.h"
@@ -11,31 +13,11 @@ namespace {
 constexpr const char* kPreference = "CurrentLang5";
 
 LanguageType OfSystem() {
-    using Language = engine::Application::Language;
-    switch (engine::Application::language) {
-        case Language::ChineseSimplified:
-            return ChineseSimplified;
-        case Language::ChineseTraditional:
-            return ChineseTraditional;
-        case Language::German:
-            return German;
-        case Language::French:
-            return French;
-        case Language::Spanish:
-            return Spanish;
-        case Language::Other:
-            break;
-    }
-    return English;
+    const auto* const found = std::ranges::find(kLanguages, engine::Application::language, &Language::system);
+    return LanguageType(found == std::end(kLanguages) ? 0 : found - kLanguages);
 }
 
 }  // namespace
-
-GameUtils::NumberSigns LanguageData::NumberSigns() const {
-    if (LangType == German || LangType == Spanish) return {".", ","};
-    if (LangType == French) return {"\u00A0", ","};  // a space at which no line ends
-    return {",", "."};
-}
 
 int LanguageData::Stored() { return UserData::GetValueInt(kPreference, -1); }
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "core/GameUtils.h"
 #include "core/Singleton.h"
+#include "data/Languages.h"
 #include "protocol/Protocol.h"
 
 namespace VX {
@@ -9,7 +9,7 @@ namespace VX {
 class LanguageData : public Singleton<LanguageData> {
 public:
     LanguageType LangType = English;
-    GameUtils::NumberSigns NumberSigns() const;
+    const Language& Spoken() const { return kLanguages[LanguageIndex(LangType)]; }
     bool IsChinese() const { return LangType == ChineseSimplified || LangType == ChineseTraditional; }
     bool needSendLangSetting = false;  // the language at start isn't the one of the last time
 

@@ -14,9 +14,7 @@ std::string LocalText(const Table& table, std::string_view id, int language, con
     const auto* row = !args.empty() && args.front() == "1" ? table.Get(std::string(id) + "_one") : nullptr;
     if (!row) row = table.Get(id);
     if (!row) return std::string(id) + " not exists";
-    const std::string* const texts[] = {&row->EN(), &row->CN(), &row->TC(), &row->DE(), &row->FR(), &row->ES()};
-    const std::string& text = *texts[language > 0 && language < int(std::size(texts)) ? language : 0];
-    return args.empty() ? text : FillText(id, text, args);
+    return args.empty() ? row->In(language) : FillText(id, row->In(language), args);
 }
 
 }  // namespace VX

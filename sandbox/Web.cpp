@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "data/Languages.h"
 #include "data/SplitInts.h"
 #include "engine/program/Application.h"
 #include "engine/program/File.h"
@@ -56,7 +57,7 @@ WebReply Web::Post(Game& game, const WebRequest& request) const {
 std::string Web::ServerList(const Game& game) const {
     const auto& list = game.serverList;
     nlohmann::json notice;
-    for (const char* language : {"cn", "tc", "de", "fr", "es", "en"}) notice[language] = list.notice;
+    for (const auto& language : kLanguages) notice[language.notice] = list.notice;
     return nlohmann::json{{"version", list.version},
                           {"serverState", list.maintenance ? 1 : 0},
                           {"notice", notice},

@@ -84,7 +84,7 @@ std::deque<Face>& Faces() {
     static std::deque<Face> faces = [] {
         std::deque<Face> found;
         const auto fonts = Application::DataPath() / "fonts";
-        const bool traditional = Application::language == Application::Language::ChineseTraditional;
+        const bool traditional = Application::language == "zh-Hant";
         const std::pair<std::filesystem::path, FT_Long> files[] = {
             {fonts / "latin.woff2", 0},
             {fonts / "latin-ext.woff2", 0},

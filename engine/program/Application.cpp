@@ -39,19 +39,14 @@ Application::Platform ReadPlatform(const std::string& name) {
     throw std::invalid_argument("the platform is android, iphone or other, not " + name);
 }
 
-Application::Language SystemLanguage() {
-    using enum Application::Language;
+std::string SystemLanguage() {
     for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
         const std::string locale = Environment(variable);
         if (locale.empty()) continue;
-        if (locale.starts_with("zh_TW") || locale.starts_with("zh_HK")) return ChineseTraditional;
-        if (locale.starts_with("zh")) return ChineseSimplified;
-        if (locale.starts_with("de")) return German;
-        if (locale.starts_with("fr")) return French;
-        if (locale.starts_with("es")) return Spanish;
-        return Other;
+        if (locale.starts_with("zh_TW") || locale.starts_with("zh_HK")) return "zh-Hant";
+        return locale.substr(0, locale.find_first_of("_.@"));
     }
-    return Other;
+    return "";
 }
 
 // Addresses come from servers, so not every kind is opened.

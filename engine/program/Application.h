@@ -24,8 +24,7 @@ public:
 
     enum class Platform { Other, Android, IPhone };
     static inline Platform platform = Platform::Android;
-    enum class Language { Other, ChineseSimplified, ChineseTraditional, German, French, Spanish };
-    static inline Language language = Language::Other;  // of the system
+    static inline std::string language;  // of the system: "de", and for the traditional signs of Chinese "zh-Hant"
 
     static std::string DeviceId();       // made once for each device
     static std::string SystemVersion();  // name and version

@@ -8,6 +8,7 @@
 #include "engine/base/Time.h"
 #include "engine/program/Log.h"
 #include "tests/LoadTables.h"
+#include "tests/WrittenText.h"
 
 namespace VX {
 namespace {
@@ -159,32 +160,37 @@ TEST_F(CfgDataTest, FindsThePicturesOfItems) {
 }
 
 TEST_F(CfgDataTest, OneOfThemHasItsOwnWord) {
-    const auto row = [](const char* id, const char* text) {
-        return fmt::format(R"({{"_Id": "{}", "_CN": "", "_EN": "{}", "_TC": "", "_DE": "", "_ES": "", "_FR": ""}})", id,
-                           text);
-    };
-    CfgData::CfgLang = std::make_shared<CfgLang>(
-        Rows(row("days", "{0} days") + "," + row("days_one", "{0} day") + "," + row("level", "Level {0}")));
+    CfgData::CfgLang =
+        std::make_shared<CfgLang>(Rows(WrittenText("days", "{0} days") + "," + WrittenText("days_one", "{0} day") +
+                                       "," + WrittenText("level", "Level {0}")));
     EXPECT_EQ(CfgData::GetText("days", 1) + ", " + CfgData::GetText("days", 21), "1 day, 21 days");
     EXPECT_EQ(CfgData::GetText("level", 1), "Level 1");
 }
 
 TEST_F(CfgDataTest, TextsAreFilledWithWhatFits) {
-    CfgData::CfgLang = std::make_shared<CfgLang>(
-        Rows(R"({"_Id": "t", "_CN": "cn", "_EN": "{0} of {1}", "_TC": "tc", "_DE": "de", "_ES": "es", "_FR": "fr"})"));
+    CfgData::CfgLang = std::make_shared<CfgLang>(Rows(WrittenText("t", "{0} of {1}")));
     EXPECT_EQ(CfgData::GetText("t"), "{0} of {1}");
     EXPECT_EQ(CfgData::GetText("t", 5, "x{0}", 1.5), "5 of x{0}");
     EXPECT_EQ(errors, "");
     EXPECT_EQ(CfgData::GetText("t", 5), "{0} of {1}");
     EXPECT_NE(errors.find("the text t "), std::string::npos) << errors;
     EXPECT_EQ(CfgData::GetText("jiesuo_tips", 5), "jiesuo_tips not exists");
+}
 
-    const char* const texts[] = {"{0} of {1}", "cn", "tc", "de", "fr", "es", "{0} of {1}"};
-    const char* const codes[] = {"en", "cns", "cnt", "de", "fr", "es", "en"};
-    for (int language = 0; language < 7; ++language) {
+TEST_F(CfgDataTest, EachLanguageHasItsTextsAndCodes) {
+    const std::tuple<int, const char*, const char*> cases[] = {
+        {English, "English", "en"},
+        {ChineseSimplified, "简体中文", "cns"},
+        {ChineseTraditional, "繁體中文", "cnt"},
+        {German, "Deutsch", "de"},
+        {French, "Français", "fr"},
+        {Spanish, "Español", "es"},
+        {99, "English", "en"},
+    };
+    for (const auto& [language, name, code] : cases) {
         LanguageData::Instance().LangType = LanguageType(language);
-        EXPECT_EQ(CfgData::GetText("t"), texts[language]) << language;
-        EXPECT_STREQ(CfgData::GetLangTypeStr(), codes[language]) << language;
+        EXPECT_EQ(CfgData::GetText("settings_own_language_text"), name);
+        EXPECT_STREQ(CfgData::GetLangTypeStr(), code);
     }
     LanguageData::Instance().LangType = English;
 }

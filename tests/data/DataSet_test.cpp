@@ -24,12 +24,13 @@ const fs::path Assets = "assets";
 json Read(const fs::path& file) { return json::parse(std::ifstream(file)); }
 
 json ReadTable(const std::string& name) {
-    if (name != "CfgLang") return Read(Assets / "tables" / (name + ".json")).at("_Items");
-    const fs::path made = fs::temp_directory_path() / fmt::format("CfgLang.{}.json", getpid());
-    if (std::system(("tools/texts " + made.string()).c_str()) != 0)
-        throw std::runtime_error("tools/texts failed");
-    json rows = Read(made).at("_Items");
-    fs::remove(made);
+    const fs::path written = Assets / "tables" / (name + ".json");
+    if (fs::exists(written)) return Read(written).at("_Items");
+    const fs::path made = fs::temp_directory_path() / fmt::format("texts.{}", getpid());
+    fs::create_directories(made);
+    if (std::system(("tools/texts " + made.string()).c_str()) != 0) throw std::runtime_error("tools/texts failed");
+    json rows = Read(made / written.filename()).at("_Items");
+    fs::remove_all(made);
     return rows;
 }
 
@@ -279,8 +280,6 @@ TEST(DataSet, SpeaksAllLanguages) {
     EXPECT_EQ(std::system("tools/texts --untranslated"), 0) << "it lists what reads English in them";
 }
 
-TEST(DataSet, HasWhatCodeAndLayoutsName) {
-    EXPECT_EQ(std::system("tools/missing"), 0) << "it lists what is missing";
-}
+TEST(DataSet, HasWhatCodeAndLayoutsName) { EXPECT_EQ(std::system("tools/missing"), 0) << "it lists what is missing"; }
 
 }  // namespace

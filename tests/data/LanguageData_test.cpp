@@ -2,25 +2,25 @@
 
 #include <gtest/gtest.h>
 
+#include "core/GameUtils.h"
 #include "core/ResourceManager.h"
 #include "data/CfgData.h"
 #include "data/LoadingLanguageCfgData.h"
 #include "engine/program/Application.h"
 #include "engine/program/Preferences.h"
 #include "engine/scene/Frame.h"
+#include "tests/LoadTables.h"
 #include "tests/RecordedServices.h"
 
 namespace VX {
 namespace {
-
-using Device = engine::Application::Language;
 
 class LanguageDataTest : public testing::Test {
 protected:
     void SetUp() override { Offer({0, 1, 2, 3, 4, 5}); }
     void TearDown() override {
         engine::Preferences::Clear();
-        engine::Application::language = Device::Other;
+        engine::Application::language = "";
     }
     static void Offer(const std::vector<int>& languages) {
         std::string rows;
@@ -37,20 +37,16 @@ TEST_F(LanguageDataTest, TheChoiceOfTheLastTimeComesBeforeTheDevice) {
     const struct {
         int stored;
         std::vector<int> offered;
-        Device device;
+        const char* device;
         int language, storedThen;
         bool send;
     } cases[] = {
-        {3, {0, 3, 4}, Device::French, 3, 3, false},
-        {3, {0, 4}, Device::Other, 0, 3, true},
-        {-1, {0, 4}, Device::French, 4, 4, true},
-        {9, {0, 5}, Device::Spanish, 5, 5, true},
-        {0, {0, 4}, Device::French, 0, 0, false},
-        {-1, {0}, Device::Other, 0, -1, true},
-        {-1, {0, 2}, Device::ChineseTraditional, 2, 2, true},
+        {3, {0, 3, 4}, "fr", 3, 3, false},   {3, {0, 4}, "pt", 0, 3, true},  {-1, {0, 4}, "fr", 4, 4, true},
+        {9, {0, 5}, "es", 5, 5, true},       {0, {0, 4}, "fr", 0, 0, false}, {-1, {0}, "pt", 0, -1, true},
+        {-1, {0, 2}, "zh-Hant", 2, 2, true},
     };
     for (const auto& each : cases) {
-        SCOPED_TRACE(fmt::format("{} stored, device {}", each.stored, int(each.device)));
+        SCOPED_TRACE(fmt::format("{} stored, device {}", each.stored, each.device));
         engine::Preferences::Clear();
         if (each.stored >= 0) Store(each.stored);
         Offer(each.offered);
@@ -76,7 +72,7 @@ TEST_F(LanguageDataTest, ThePlayerChoosesAmongWhatIsOffered) {
 
 TEST_F(LanguageDataTest, NumbersReadAsThePlayerWritesThem) {
     LanguageType& language = LanguageData::Instance().LangType;
-    GameUtils::getNumberSigns = [] { return LanguageData::Instance().NumberSigns(); };
+    ASSERT_TRUE(LoadTables());
     const std::pair<LanguageType, const char*> cases[] = {
         {German, "-1.234.567 1,2M 999 1.000,0K 0,02"},
         {French, "-1\u00A0234\u00A0567 1,2M 999 1\u00A0000,0K 0,02"},
@@ -109,7 +105,7 @@ TEST_F(LanguageDataTest, LoadingScreensSpeakBeforeTheTablesAreThere) {
     EXPECT_EQ(LanguageData::Stored(), 9);
 
     engine::Preferences::Clear();
-    engine::Application::language = Device::French;
+    engine::Application::language = "fr";
     Texts::InitializeAsync();
     EXPECT_EQ(Texts::GetText("cancel_text"), "Annuler");
     EXPECT_EQ(LanguageData::Stored(), French);

@@ -70,7 +70,7 @@ TEST(Table, SaysWhatDoesNotFit) {
 TEST(Table, EveryFileOfTheGameLoads) {
     const std::map<std::string, void (*)(const std::string&)> tables{
 #define LOAD(Name) {#Name, [](const std::string& json) { Name table(json); }},
-        EACH_LOADED_TABLE(LOAD) LOAD(CfgLoadingLang) LOAD(CfgManager) LOAD(CfgMail) LOAD(CfgMiaoSha)};
+        EACH_LOADED_TABLE(LOAD) LOAD(CfgManager) LOAD(CfgMail) LOAD(CfgMiaoSha)};
     for (const auto& file : std::filesystem::directory_iterator("assets/tables")) {
         const auto table = tables.find(file.path().stem());
         ASSERT_NE(table, tables.end()) << file.path() << " is no table";

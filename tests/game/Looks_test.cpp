@@ -76,9 +76,9 @@ TEST_F(LooksTest, EveryLayoutFitsEveryScreenAndLanguage) {
     engine::Screen::width = 720, engine::Screen::height = 1280;
     engine::CanvasScaler::matchWidthOrHeight = 0;
     Run(0.5);
-    for (const LanguageType language : {ChineseSimplified, ChineseTraditional, German, Spanish, French}) {
-        LanguageData::Instance().LangType = language;
-        for (const auto& layout : layouts) Look(layout, fmt::format("language {}", int(language)));
+    for (size_t language = 1; language < std::size(kLanguages); ++language) {
+        LanguageData::Instance().LangType = LanguageType(language);
+        for (const auto& layout : layouts) Look(layout, kLanguages[language].column);
     }
     LanguageData::Instance().LangType = English;
     for (const auto& problem : problems) ADD_FAILURE() << problem;
