@@ -216,7 +216,7 @@ void AnswerLetters(Game& game, int64_t) {
         if (each.messages().empty() || each.messages().rbegin()->playerid() != game.Player().id()) continue;
         pb::STC_FRIEND_CHAT_NOTIFY_MSG push;
         push.set_friendid(each.playerid());
-        *push.mutable_message() = AddMessage(game, each, each.playerid(), "Good to hear from you!");
+        *push.mutable_message() = AddMessage(game, each, each.playerid(), game.Say("friend_answer_text"));
         game.Push(push);
     }
 }

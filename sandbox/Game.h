@@ -158,6 +158,7 @@ public:
     void MailLeft(const Items& items) {
         for (const pb::Item& item : items) memory.left[item.id()] += item.count();
     }
+    std::string Say(const std::string& key, const std::vector<std::string>& values = {}) const;  // as the player speaks
     // The words may be text keys.
     void SendMail(const std::string& title, const std::string& content, const std::vector<pb::Item>& items = {});
 

@@ -133,6 +133,10 @@ std::vector<pb::PlayerSimpleInfo> Game::Attackers(pb::NewsType deed) {
     return attackers;
 }
 
+std::string Game::Say(const std::string& key, const std::vector<std::string>& values) const {
+    return LocalText(tables.CfgLang, key, information.player().values().languagetype(), values);
+}
+
 void Game::SendMail(const std::string& title, const std::string& content, const std::vector<pb::Item>& items) {
     pb::Mail mail;
     mail.set_mailid(fmt::format("{:08x}", random()));

@@ -33,7 +33,8 @@ pb::Guild MakeUnion(const Game& game, int id) {
     guild.set_id(id);
     guild.set_guildname(kNames[id - 1]);
     guild.set_icon("huiqi_" + std::to_string(id));
-    guild.set_notice("Everybody is welcome.");
+    guild.set_notice(game.Say("guild_notice_text"));
+    guild.set_limitlevel(1);
     guild.set_maxcount(kMostMembers);
     for (int i = 0; i < kMembers; ++i)
         AddMember(guild, game.Rival(Game::RobotId(kMembers * (id - 1) + i + 1)), i == 0 ? kChairman : 0);
@@ -210,7 +211,8 @@ void Edit(Game& game, const pb::CTS_GUILD_EDIT_MSG& request, pb::STC_GUILD_EDIT_
 void MoveInto(Game& game, pb::Guild guild) {
     AddMember(guild, AsMember(game));
     MoveTo(game, guild);
-    AddMessage(game, kText, game.guild.members(0).info()).set_content("Welcome, " + game.Values().playername() + "!");
+    AddMessage(game, kText, game.guild.members(0).info())
+        .set_content(game.Say("guild_welcome_text", {game.Values().playername()}));
     AskForHelp(game);
 }
 

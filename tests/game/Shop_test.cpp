@@ -58,7 +58,7 @@ TEST_F(ShopTest, ThePageHasARowForEachKindOfGoods) {
     EXPECT_EQ(Rows(), "Spins 430 Coins 720 Card boxes 430");
     Answer("STC_SHOP_PAY_NOTIFY shopItem { " + std::string("id: 501 itemType: 5 item { count: 2500 } }"));
     EXPECT_EQ(Rows(), "Pet food 430");
-    EXPECT_EQ(Texts("TextGoodsNum"), "2.5K pet food; ");
+    EXPECT_EQ(Texts("TextGoodsNum"), "2.5K " + CfgData::GetText("shop_itemname_shiwu") + "; ");
     Page().MoveOut();
     EXPECT_EQ(Rows(), "");
     EventManager::Broadcast(EventIds::RefreshShopGift);

@@ -71,7 +71,9 @@ TEST_F(UnionScreensTest, WhoHasNoneFindsAUnionAndJoins) {
 
     Press("AddUnion");
     Run(0.1);
-    EXPECT_TRUE(Shown("Members:2/30") && Shown("From level 3") && Shown("2 h ago")) << engine::Screen::Outline();
+    EXPECT_TRUE(Shown("Members:2/30") && Shown((CfgData::GetText("gonghui_dengjixianzhi") + "3").c_str()) &&
+                Shown("2 h ago"))
+        << engine::Screen::Outline();
     player.Level = 2;
     Press("JoinBtn");
     EXPECT_EQ(Toast(), CfgData::GetText("gonghui_gonghuidengji_tips"));
