@@ -1,3 +1,4 @@
+#include "data/LanguageData.h"
 #include "data/events/MainEvents.h"
 #include "game/main/GameAssistantMono.h"
 #include "game/main/MainWindow.h"
@@ -118,6 +119,35 @@ TEST_F(GameAssistantTest, HintsLeadToTheirPages) {
     Global::questData->DailyQuestData = NewRecord<pb::TaskPack>();
     Run(1.1);
     EXPECT_FALSE(isShown());
+}
+
+TEST_F(GameAssistantTest, HintsHaveLettersOfOneSizeInEachLanguage) {
+    player.Coin = 1'000'000'000;
+    player.Diamond = 50;
+    player.Bag = Message<pb::Bag>("civilizationSciences { id: 2 sciences { count: 3 upgradeCount: 2 } }");
+    player.Mails = LIST(Message<pb::MailBox>("mails { items { id: 1 } }"), mails);
+    player.pataData = Message<pb::PlayerPata>("layers { id: 1 }");
+    Global::questData->DailyQuestData =
+        Message<pb::TaskPack>("tasks { id: 101001 state: TASK_COMPLETE } tasks { id: 125002 }");
+    ASSERT_EQ(Hints(), "123456");
+    UIManager::ShowWindow(WindowConst::MainWindow);
+    ASSERT_TRUE(RunUntil([] { return Shown("Spin"); }));
+    MaskManager::CloseNetWaiting();
+    for (size_t language = 0; language < std::size(kLanguages); ++language) {
+        SCOPED_TRACE(kLanguages[language].column);
+        LanguageData::Instance().LangType = LanguageType(language);
+        Press("ImgHelper");
+        std::set<int> sizes;
+        for (engine::Node* hint : Find("MainWindow/HelpContent").Children()) {
+            const auto& text = *hint->Find("TextGo")->Get<engine::Text>();
+            EXPECT_EQ(text.FittingSize(), text.fontSize) << text.text;
+            sizes.insert(text.fontSize);
+        }
+        EXPECT_TRUE(sizes.size() == 1 && *sizes.begin() > 13) << *sizes.begin();
+        Press("BoxTipNode");
+        Run(0.02);
+    }
+    LanguageData::Instance().LangType = English;
 }
 
 TEST_F(GameAssistantTest, HintsComeAndGoByThemselves) {
