@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <functional>
 
 #include "core/EventManager.h"
 #include "core/Tool.h"
@@ -75,7 +76,7 @@ private:
                            {*this, "ToggleTab4"}};
     Bound<ExButton> m_BtnSmelt{*this, "BtnSmelt"}, m_BtnPiece{*this, "BtnPiece"}, m_CloseBtn{*this, "CloseBtn"};
     RowList<TechItem> items{*this, "TechItem", "ContentMain"};
-    Bound<> m_TetNoSmelt{*this, "TetNoSmelt"};
+    Bound<> m_TetNoSmelt{*this, "TetNoSmelt"}, m_Tabs{*this, "Tabs"};  // these wait for the first
     int curType = 1;
 };
 
@@ -98,12 +99,15 @@ void TechPopup::Start() {
 void TechPopup::Show(int type) {
     curType = type;
     const PlayerData& player = *Global::playerData;
+    const auto isOwned = [](const Record<pb::Technology>& technology) { return technology->level() > 0; };
     std::vector<Record<pb::Technology>> owned;
     if (const auto* known = player.TechDict.Find(type)) owned = *known;
-    std::erase_if(owned, [](const auto& technology) { return technology->level() < 1; });
+    std::erase_if(owned, std::not_fn(isOwned));
     std::ranges::sort(owned, [&player](const auto& a, const auto& b) { return player.SortTech(a, b); });
     items.Fill(owned, &TechItem::SetData);
     m_TetNoSmelt.node->SetActive(items.Empty());
+    m_Tabs.node->SetActive(std::ranges::any_of(
+        player.TechDict, [&](const auto& kind) { return std::ranges::any_of(kind.second, isOwned); }));
     RefreshRed();
 }
 

@@ -22,6 +22,7 @@ COMPONENT(TechRewardPopup);
 void TechRewardPopup::Start() {
     const auto& rewards = Global::playerData->TechReward;
     for (const auto& reward : rewards) m_Content.rewardGrid->Add(*reward, true);
+    m_Content.node->SetActive(!rewards.empty());
     m_TetNoSmelt.node->SetActive(rewards.empty());
 }
 
