@@ -32,7 +32,7 @@ private:
 };
 
 template <class Picture, class Image>
-void Load(Image& image, std::shared_ptr<const Picture> Image::*place, const std::string& name, bool nativeSize,
+void Load(Image& image, std::shared_ptr<const Picture> Image::* place, const std::string& name, bool nativeSize,
           engine::Callback<> onShown) {
     image.awaited = name;
     ResourceManager::LoadAssetAsync<Picture>(name, {image, [=, &image](std::shared_ptr<const Picture> picture) {
@@ -81,7 +81,7 @@ void Tool::SetImage(engine::Image& image, const std::shared_ptr<const engine::Sp
     if (!sprite) return;
     image.sprite = sprite;
     const engine::Vector2 size = sprite->size;
-    image.node.transform.SetSize(size.y > standardW ? size * (standardW / size.y) : size);
+    image.node.transform.SetOwnSize(size.y > standardW ? size * (standardW / size.y) : size);
 }
 
 engine::Vector3 Tool::Str2Vector3(std::string_view text, char separator) {

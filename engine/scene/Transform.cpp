@@ -42,6 +42,11 @@ Vector2 Transform::Size() const { return mParent ? mParent->Size() * (anchorMax 
 
 void Transform::SetSize(Vector2 size) { sizeDelta = sizeDelta + size - Size(); }
 
+void Transform::SetOwnSize(Vector2 size) {
+    anchorMin = anchorMax = anchorMin + (anchorMax - anchorMin) * pivot;
+    sizeDelta = size;
+}
+
 void Transform::SetOffsets(Vector2 min, Vector2 max) {
     sizeDelta = max - min;
     anchoredPosition = min + sizeDelta * pivot;

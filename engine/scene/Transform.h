@@ -28,6 +28,7 @@ public:
 
     Vector2 Size() const;
     void SetSize(Vector2 size);
+    void SetOwnSize(Vector2 size);  // which it keeps when the parent's changes
     Vector2 OffsetMin() const { return anchoredPosition - sizeDelta * pivot; }
     Vector2 OffsetMax() const { return anchoredPosition + sizeDelta * (Vector2{1, 1} - pivot); }
     void SetOffsets(Vector2 min, Vector2 max);

@@ -29,7 +29,7 @@ Image::Image(Node& node) : Graphic(node), mKeepShape(node.Setting("keepShape", f
 void Image::SetFillAmount(float part) { mFillAmount = part > 0 ? std::min(part, 1.0f) : 0; }
 
 void Image::SetNativeSize() {
-    if (sprite) node.transform.SetSize(sprite->size);
+    if (sprite) node.transform.SetOwnSize(sprite->size);
 }
 
 void Image::Draw(Painter& painter) const {

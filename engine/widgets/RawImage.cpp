@@ -14,7 +14,7 @@ void RawImage::Draw(Painter& painter) const {
 }
 
 void RawImage::SetNativeSize() {
-    if (texture) node.transform.SetSize(texture->size);
+    if (texture) node.transform.SetOwnSize(texture->size);
 }
 
 void RawImage::CopyFrom(const Component& original) {
