@@ -21,7 +21,10 @@ void VillageBuildings::Show(int chapter, const pb::Civilization& village) {
     SetLevels(village);
     Tool::LoadImage(*m_Road.image, fmt::format("village_road_{}", chapter));
     for (size_t i = 0; i < mBuildings.size(); ++i) {
-        Tool::LoadImage(*mBuildings[i].image, PictureOf(chapter, int(i + 1)));
+        const std::string picture = PictureOf(chapter, int(i + 1));
+        Tool::LoadImage(*mBuildings[i].image, picture);
+        for (auto* part : engine::Need(*mBuildings[i].node, "Yard").GetAll<engine::Image>())
+            if (part->node.Setting<std::string>("sprite").empty()) Tool::LoadImage(*part, picture);
         SetBuilt(mBuildings[i], mBuildings[i].level);
     }
 }
@@ -33,17 +36,17 @@ void VillageBuildings::RiseTo(const pb::Civilization& village) {
 }
 
 void VillageBuildings::SetLevels(const pb::Civilization& village) {
-    const auto first = CfgData::GetEndLv(mChapter - 1), last = CfgData::GetEndLv(mChapter);
+    const auto first = CfgData::GetEndLv(mChapter - 1);
+    mLevels = float(CfgData::GetEndLv(mChapter) - first);
     for (const auto& building : village.bulidings()) {
         const int type = CfgData::CfgBuilding->Row(CfgData::BuildingKey(building.id(), building.level())).type();
         if (type >= 1 && type <= int(mBuildings.size()))
-            mBuildings[size_t(type - 1)].level =
-                std::clamp(float(building.level() - first) / float(last - first), 0.0f, 1.0f);
+            mBuildings[size_t(type - 1)].level = std::clamp(float(building.level() - first), 0.0f, mLevels);
     }
 }
 
 engine::Routine VillageBuildings::Rise() {
-    constexpr float kPerSecond = 0.1f;
+    constexpr float kPerSecond = 2;
     while (UIManager::ContainsOpenPopup(PopupConst::BuildingShopPopup)) co_await engine::Seconds(0.1);
     for (Building& building : mBuildings)
         if (building.built < building.level) engine::Need<LevelUpEffect>(*building.node, "Shine").Play();
@@ -54,16 +57,18 @@ engine::Routine VillageBuildings::Rise() {
     }
 }
 
-void VillageBuildings::SetBuilt(Building& building, float part) {
-    constexpr float kLowest = 0.25f, kRoof = 0.9f;  // of what has been begun; over the roof a scaffold would float
-    building.built = part;
-    const float height = part > 0 ? kLowest + (1 - kLowest) * part : 0;
+void VillageBuildings::SetBuilt(Building& building, float levels) const {
+    constexpr float kLowest = 0.2f, kLevelsToRoof = 4;
+    building.built = levels;
+    const float height = levels > 0 ? std::min(kLowest + (1 - kLowest) * levels / kLevelsToRoof, 1.0f) : 0;
     building.image->SetFillAmount(height);
     engine::Node& scaffold = engine::Need(*building.node, "Scaffold");
-    scaffold.SetActive(part > 0 && height < kRoof);
+    scaffold.SetActive(levels > 0 && levels < kLevelsToRoof);
     scaffold.transform.SetLocalPosition({0, (height - 0.5f) * building.node->transform.Size().y});
-    engine::Need(*building.node, "Site").SetActive(part <= 0);
-    engine::Need(*building.node, "Done").SetActive(part >= 1);
+    engine::Need(*building.node, "Site").SetActive(levels <= 0);
+    engine::Need(*building.node, "Done").SetActive(levels >= mLevels);
+    for (engine::Node* part : engine::Need(*building.node, "Yard").Children())
+        part->SetActive(levels >= part->Setting("fromLevel", 0.0f));
 }
 
 }  // namespace VX

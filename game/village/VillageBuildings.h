@@ -10,8 +10,9 @@
 
 namespace VX {
 
-// The five buildings of a village. Each is as high as its levels in the chapter have built it; what is still to come
-// shows as a plan, which is the chapter's picture behind them.
+// The five buildings of a village. The first levels of a chapter raise each of them up to its roof; what is still to
+// come shows as a plan, which is the chapter's picture behind them. Later ones fill its yard: what lies there says by
+// "@fromLevel" when it comes, and without a picture of its own is a smaller one of the building.
 class VillageBuildings : public engine::Component {
 public:
     using Component::Component;
@@ -27,17 +28,18 @@ public:
 private:
     struct Building : engine::Bound<engine::Image> {
         using Bound::Bound;
-        float built = 0, level = 0;  // parts of the whole, as it shows and as it is
+        float built = 0, level = 0;  // of the chapter's levels, as it shows and as it is
     };
     void SetLevels(const pb::Civilization& village);
     engine::Routine Rise();
-    static void SetBuilt(Building& building, float part);
+    void SetBuilt(Building& building, float levels) const;
 
     std::array<Building, 5> mBuildings{
         // by their BuildingType
         {{*this, "Homes"}, {*this, "Tower"}, {*this, "Wall"}, {*this, "Market"}, {*this, "Landmark"}}};
     engine::Bound<engine::Image> m_Road{*this, "Road"};
     int mChapter = 0;
+    float mLevels = 0;  // that the chapter has
 };
 
 }  // namespace VX

@@ -131,22 +131,26 @@ TEST_F(BuildingTest, TheVillageGrowsOnceThePlayerSeesIt) {
     const auto built = [&village](const char* name) {
         return int(std::lround(village.node.Find(name)->Get<engine::Image>()->FillAmount() * 100));
     };
-    Show(2, {21, 31, 41, 21, 21});
+    const auto has = [&village](const char* part) { return village.node.Find(part)->Active(); };
+    Show(2, {21, 22, 41, 25, 26});
     village.Show(2, *Global::playerData->CivilizationData);
-    EXPECT_EQ((std::array{built("Homes"), built("Tower"), built("Wall")}), (std::array{0, 63, 100}));
-    EXPECT_TRUE(village.node.Find("Tower/Scaffold")->Active() && !village.node.Find("Wall/Scaffold")->Active());
-    EXPECT_TRUE(village.node.Find("Homes/Site")->Active() && !village.node.Find("Tower/Site")->Active());
+    EXPECT_EQ((std::array{built("Homes"), built("Tower"), built("Market")}), (std::array{0, 40, 100}));
+    EXPECT_TRUE(has("Homes/Site") && !has("Tower/Site") && has("Tower/Scaffold") && !has("Market/Scaffold"));
+    EXPECT_TRUE(!has("Market/Yard/Flag") && has("Landmark/Yard/Flag") && has("Wall/Yard/Flag"));
+    EXPECT_TRUE(!has("Landmark/Done") && has("Wall/Done"));
+    Run(0.1);
+    EXPECT_EQ(village.node.Find("Wall/Yard/Small")->Get<engine::Image>()->sprite->name, "village_2_3");
 
-    Show(2, {21, 33, 41, 21, 21});
+    Show(2, {21, 23, 41, 26, 26});
     village.RiseTo(*Global::playerData->CivilizationData);
     Run(3);
-    EXPECT_EQ(built("Tower"), 63);  // the shop is before it
+    EXPECT_EQ(built("Tower"), 40);  // the shop is before it
     UIManager::CloseAllPopup();
     Run(3);
-    EXPECT_EQ(built("Tower"), 70);
+    EXPECT_TRUE(built("Tower") == 60 && has("Market/Yard/Flag"));
 
     village.Show(2, {});  // a rival's of whom no buildings are known
-    EXPECT_EQ(built("Tower"), 0);
+    EXPECT_TRUE(built("Tower") == 0 && !has("Wall/Yard/Flag"));
 }
 
 TEST_F(BuildingTest, TheShopLeadsToTheNextChapterOnceAllIsBuilt) {
