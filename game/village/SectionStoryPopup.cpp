@@ -1,8 +1,10 @@
 #include "data/CfgData.h"
 #include "data/popups/VillagePopups.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/LayoutGroup.h"
 #include "ui/lists/AddCell.h"
 #include "ui/screens/PopupBase.h"
+#include "ui/texts/TypeEffect.h"
 #include "ui/widgets/ExButton.h"
 
 namespace VX {
@@ -31,6 +33,7 @@ public:
     }
     void Awake() override { ShowOpenEffect(); }
     void Start() override {
+        m_ScrollView.button->onClick += engine::Call<&SectionStoryPopup::GoOn>(*this);
         const auto& chapter = CfgData::CfgCivilization->Row(currSectionId);
         if (chapter.storyIsOn() != 1) return;
         auto& story = AddCell<StoryItem>(*m_StoryItem.node, *m_Content.node);
@@ -40,7 +43,14 @@ public:
     }
 
 private:
+    void GoOn() {  // first to the end of the story
+        bool wasTyping = false;
+        for (auto* text : node.GetAll<TypeEffect>()) wasTyping |= text->FinishEffect();
+        if (!wasTyping) ClosePopup();
+    }
+
     CloseButton m_CloseBtn{*this, "CloseBtn"};
+    engine::Bound<engine::Button> m_ScrollView{*this, "ScrollView"};
     engine::Bound<> m_StoryItem{*this, "StoryItem"}, m_Content{*this, "Content"};
     int currSectionId = 0;
 };

@@ -53,10 +53,14 @@ TEST_F(ChaptersTest, TheListOpensAtThePlayersChapterWithTheLaterOnesAbove) {
     EXPECT_EQ(picture.Get<engine::RawImage>()->color.a, 1);
     EXPECT_EQ(picture.transform.LocalPosition(), engine::Vector3(0, -60));
 
+    const std::string story = "Beyond the valley the caravans trade amber for stories.";
     Press("BtnStory");
-    Run(3);  // it is typed
-    EXPECT_TRUE(Shown("Beyond the valley the caravans trade amber for stories."));
-    Press("CloseBtn");
+    Run(0.5);
+    EXPECT_FALSE(Shown(story.c_str())) << "it is typed";
+    Press("SectionStoryPopup/ScrollView");
+    EXPECT_TRUE(Shown(story.c_str()));
+    Press("SectionStoryPopup/ScrollView");
+    EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::SectionStoryPopup));
     Drag("ChapterItem", {0, 900});
     Run(0.1);
     EXPECT_TRUE(Shown("Lv1-20") && !Shown("Chapter 3")) << engine::Screen::Outline();

@@ -12,9 +12,11 @@ void TypeEffect::StartEffect() {
     mTyping = StartRoutine(Type());
 }
 
-void TypeEffect::FinishEffect() {
+bool TypeEffect::FinishEffect() {
     mTyping.Stop();
-    if (!mContent.empty()) node.Get<engine::Text>()->text = std::exchange(mContent, "");
+    if (mContent.empty()) return false;
+    node.Get<engine::Text>()->text = std::exchange(mContent, "");
+    return true;
 }
 
 // Tags are passed together with the character behind them, and an open colour is closed at every step.

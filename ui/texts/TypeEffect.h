@@ -12,7 +12,7 @@ public:
     }
     float TypeTimeSpace = 0.05f;  // seconds for each
     void StartEffect();
-    void FinishEffect();  // all of it now
+    bool FinishEffect();  // all of it now; false: it was all there
 
 private:
     engine::Routine Type();
