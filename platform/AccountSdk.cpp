@@ -5,11 +5,14 @@
 #include <map>
 #include <nlohmann/json.hpp>
 
+#include "engine/assets/Assets.h"
 #include "engine/program/Application.h"
 #include "engine/program/Http.h"
 #include "engine/program/Log.h"
 #include "engine/program/Settings.h"
+#include "engine/scene/Need.h"
 #include "engine/scene/Scene.h"
+#include "engine/widgets/Button.h"
 #include "platform/Later.h"
 #include "platform/PaymentSheet.h"
 
@@ -38,6 +41,13 @@ struct Order {
     engine::Pending<engine::Http::Answer> report;
 };
 std::vector<Order> orders;
+
+void AskWhomToInvite() {  // which only a phone knows
+    engine::Node& sheet =
+        engine::Node::Make(engine::ObjectTemplate("invitation", R"({"@use": "InvitationSheet"})").layout,
+                           "InvitationSheet", engine::Scene::Kept());
+    engine::Need<engine::Button>(sheet, "BtnCancel").onClick += engine::Call<&engine::Node::Destroy>(sheet);
+}
 
 void AddOrder(const std::string& info) {
     orders.push_back({info, {}});
@@ -83,6 +93,8 @@ void AccountSdk::Call(const std::string& method, const std::vector<std::string>&
         Send(node, "onQueryProductFinish", ordered_json::object());
     } else if (method == "HavixFacebookShare") {
         Send(node, "onShareFinish", {{"code", Outcome("share")}});
+    } else if (method == "HavixInviteFriends") {
+        AskWhomToInvite();
     } else if (method == "HavixExit") {
         Send(node, "onExitFinish", ordered_json::object());
     }

@@ -187,6 +187,13 @@ TEST_F(SdkPluginTest, SharedLinksNameThePlayer) {
               "HavixFacebookShare(Sdk, {\"shareType\":1,\"shareTitle\":\"\",\"shareContent\":\"\",\"imageUrl\":\"\","
               "\"linkUrl\":\"https://share.example/attack_en.html?label=42\"})\n");
     EXPECT_EQ(Told(), "shared ");
+
+    FbShareUtils::InviteFriends("fb_share_friend_link");
+    Run(0.1);
+    EXPECT_TRUE(Shown(CfgData::GetText("phone_invite_text").c_str()));
+    Press("OK");
+    EXPECT_FALSE(Shown(CfgData::GetText("phone_invite_text").c_str()));
+    EXPECT_EQ(Told(), "") << "nobody knows who was invited";
 }
 
 TEST_F(SdkPluginTest, AWatchedVideoEarnsOnce) {
