@@ -57,9 +57,18 @@ void StoreSpin(const Record<pb::STC_SPIN_START_MSG>& reply) {
     player.SpinCounter = reply->spincounter();
 }
 
+// Whose spins would do for a lower bet hears that, not when new ones come.
+bool IsPaid(const Record<pb::STC_SPIN_START_MSG>& reply) {
+    const int owned = Global::playerData->Spins();
+    if (reply->errorcode() != pb::SPIN_LIMIT || owned < 1 || owned >= Global::betData->CurBet()) return EndsWait(reply);
+    CloseWait(reply);
+    ToastManager::ShowToastWithTextKey("spin_lower_bet_text");
+    return false;
+}
+
 // One that was given up counts, but isn't played as the next one, which has a reply of its own.
 void ResSlotMachineStart(const Record<pb::STC_SPIN_START_MSG>& reply) {
-    const bool fine = EndsWait(reply) && reply->spinresult().slotid_size() >= kSymbols;
+    const bool fine = IsPaid(reply) && reply->spinresult().slotid_size() >= kSymbols;
     if (fine) StoreSpin(reply);
     if (spins.Arrived(fine ? Outcome::Fine : Outcome::Refused) || !spins.IsAwaited())
         EventManager::Broadcast(EventIds::Event_Spin_Response, fine);

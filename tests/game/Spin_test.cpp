@@ -105,10 +105,13 @@ TEST_F(SpinTest, ABusyOrPennilessPageStartsNone) {
     Run(0.1);
     EXPECT_FALSE(Asks());
 
-    player.UpdateSpins(0);
     const std::string before = Symbols();
-    Spin("STC_SPIN_START errorCode: 12");
-    EXPECT_EQ(TakeTold(), CfgData::GetText("error_code_12"));
+    Global::betData->SetCurBet(3);
+    for (const int spins : {0, 2}) {
+        player.UpdateSpins(spins);
+        Spin("STC_SPIN_START errorCode: 12");
+        EXPECT_EQ(TakeTold(), CfgData::GetText(spins ? "spin_lower_bet_text" : "error_code_12"));
+    }
     Run(1);
     EXPECT_EQ(Symbols(), before);
     EXPECT_TRUE(SwipeManager::IsActive());
