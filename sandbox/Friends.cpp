@@ -257,6 +257,8 @@ const Topic friends([](Rules& rules) {
 }  // namespace
 
 pb::Friend& Game::AddFriend(int64_t playerId) {
+    auto& requests = *information.mutable_playerfriend()->mutable_requests();
+    if (const auto* asked = Find(requests, playerId)) requests.DeleteSubrange(int(asked - &requests[0]), 1);
     auto& friends = *information.mutable_playerfriend()->mutable_friends();
     if (auto* known = Find(friends, playerId)) return *known;
     auto& added = *friends.Add();

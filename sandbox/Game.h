@@ -189,7 +189,7 @@ public:
 
     // ---- What is still to be played out ----
     int attackBet = 0, mineAttackBet = 0;  // 0: none
-    std::set<int64_t> met;                 // one of these rivals is there to be attacked
+    std::vector<int64_t> met;              // the last rivals, who aren't found again so soon
     struct Raid {
         int bet = 0;
         std::map<int, int64_t> holes;  // still closed, with their coins

@@ -129,7 +129,7 @@ std::vector<pb::PlayerSimpleInfo> Game::Attackers(pb::NewsType deed) {
         if (entry.type() == deed &&
             std::ranges::find(attackers, entry.playerid(), &pb::PlayerSimpleInfo::playerid) == attackers.end())
             attackers.push_back(Rival(entry.playerid()));
-    for (const auto& attacker : attackers) met.insert(attacker.playerid());  // any of whom may be chosen now
+    for (const auto& attacker : attackers) met.push_back(attacker.playerid());  // any of whom may be chosen now
     return attackers;
 }
 

@@ -115,8 +115,10 @@ pb::PlayerSimpleInfo Game::AnyRival(const std::set<int64_t>& without) {
 }
 
 pb::PlayerSimpleInfo Game::MeetRival() {
-    const auto rival = AnyRival(met);
-    met = {rival.playerid()};
+    constexpr size_t kRemembered = 4;
+    const auto rival = AnyRival({met.begin(), met.end()});
+    met.push_back(rival.playerid());
+    if (met.size() > kRemembered) met.erase(met.begin(), met.end() - kRemembered);
     return rival;
 }
 

@@ -29,7 +29,10 @@ private:
     void OfferSharing();
     bool CanAsk() const { return curItem->cardNum == 0 && curItem->cardQuality == CardItem::Ordinary; }
     void RefreshSendCard();
-    void RefreshAdsRed() { m_BtnAsk.node->SetActive(CanAsk()); }
+    void ShowWhetherToAsk();
+    engine::Routine AwaitAsking() {  // once the last card was waited for
+        for (;; co_await engine::Seconds(1)) ShowWhetherToAsk();
+    }
     void DoSend();
     void DoAsk();
     void CloseButtonClicked() { ShowCloseEffect(Call<&CardShowPopup::ClosePopup>(*this)); }
@@ -53,18 +56,27 @@ void CardShowPopup::Start() {
 
 void CardShowPopup::OfferSharing() {
     m_BtnSend.node->SetActive(curItem->cardNum > 1 && curItem->cardQuality == CardItem::Ordinary);
-    m_BtnAsk.node->SetActive(CanAsk());
+    StartRoutine(AwaitAsking());
     m_BtnSend.exButton->onClick += Call<&CardShowPopup::DoSend>(*this);
     m_BtnAsk.exButton->onClick += Call<&CardShowPopup::DoAsk>(*this);
     EventManager::Listen(EventIds::RefreshSendCard, Call<&CardShowPopup::RefreshSendCard>(*this));
     EventManager::Listen(EventIds::RefreshUnionChatMsg, Call<&CardShowPopup::RefreshSendCard>(*this));  // one has come
-    EventManager::Listen(EventIds::RefreshAdsRed, Call<&CardShowPopup::RefreshAdsRed>(*this));
+    EventManager::Listen(EventIds::RefreshAdsRed, Call<&CardShowPopup::ShowWhetherToAsk>(*this));
+    EventManager::Listen(EventIds::RefreshAskCard, Call<&CardShowPopup::ShowWhetherToAsk>(*this));
 }
 
 void CardShowPopup::RefreshSendCard() {
     curItem->SetGroupCardView(mCard.groupId, mCard.index, true, false);
     m_BtnSend.node->SetActive(curItem->cardNum > 1);
-    RefreshAdsRed();
+    ShowWhetherToAsk();
+}
+
+void CardShowPopup::ShowWhetherToAsk() {
+    m_BtnAsk.node->SetActive(CanAsk());
+    const auto& ask = Global::playerData->MyAskCard;
+    m_BtnAsk.exButton->SetObstacle(
+        ask && ask->leftms() > 0 ? CfgData::GetText("suoyao_shijian", CfgData::GetParam(GlobalParam::CardAskHours))
+                                 : "");
 }
 
 void CardShowPopup::DoSend() {
@@ -79,10 +91,6 @@ void CardShowPopup::DoSend() {
 
 void CardShowPopup::DoAsk() {
     if (curItem->cardQuality == CardItem::Personal) return ToastManager::ShowToastWithTextKey("zengka_suoyao_xianzhi");
-    const auto& ask = Global::playerData->MyAskCard;
-    if (ask && ask->leftms() > 0)
-        return ToastManager::ShowToast(
-            CfgData::GetText("suoyao_shijian", CfgData::GetParam(GlobalParam::CardAskHours)));
     NetProxy::ReqFriendsAskCard(curItem->cardId);
 }
 

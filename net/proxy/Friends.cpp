@@ -75,8 +75,14 @@ void ResFriendsAgree(const Record<pb::STC_FRIEND_AGREE_MSG>& reply) {
 
 void OnFriendsAgreeNotify(const Record<pb::STC_FRIEND_ADD_AGREED_MSG>& push) {
     if (!IsFine(push)) return;
-    if (push->has_friend_()) Global::playerData->AddFriendData(RECORD(push, friend_));
+    PlayerData& player = *Global::playerData;
+    if (push->has_friend_()) player.AddFriendData(RECORD(push, friend_));
     EventManager::Broadcast(EventIds::RefreshFriendsList);
+    const int requests = player.GetFriendsRequestNum();
+    player.RemoveFriendRequestData(push->friend_().playerid());  // both had asked
+    if (player.GetFriendsRequestNum() == requests) return;
+    EventManager::Broadcast(EventIds::FriendsRedDotUpdaste);
+    EventManager::Broadcast(EventIds::Event_Friends_Update_RequestList, nullptr);
 }
 
 void ResFriendsDelete(const Record<pb::STC_FRIEND_DELETE_MSG>& reply) {

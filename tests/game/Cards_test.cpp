@@ -128,11 +128,13 @@ TEST_F(CardsTest, CardsToSpareCanBeGivenAndMissingOnesAskedFor) {
     EXPECT_EQ(TakeSent(), "CTS_FRIEND_ASK_CARD cardId: 201013 (masked)");
     Answer("STC_FRIEND_ASK_CARD askCard { cardId: 201013 leftMs: 3000 }");
     TakeTold();
+    EXPECT_TRUE(engine::Screen::Find("BtnAsk")->Get<engine::Image>()->material) << "it is grey";
     Press("BtnAsk");
     EXPECT_EQ(TakeTold(), "You can ask for one card every 8 hours.");
     player.Update();
     Run(3.1);
     player.Update();
+    Run(1);
     Forget();
     Press("BtnAsk");
     EXPECT_EQ(TakeSent(), "CTS_FRIEND_ASK_CARD cardId: 201013 (masked)");

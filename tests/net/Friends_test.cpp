@@ -54,6 +54,7 @@ TEST_F(FriendsTest, RequestsToBeFriends) {
         {{}, "", "STC_FRIEND_ADD_RESPONSE request { playerId: 5 }", "6014 6005"},
         {{}, "", "STC_FRIEND_ADD_RESPONSE request { playerId: 6 }", "6014 6005"},
         {{}, "", "STC_FRIEND_ADD_RESPONSE request { playerId: 7 }", "6014 6005"},
+        {{}, "", "STC_FRIEND_ADD_RESPONSE request { playerId: 12 }", "6014 6005"},
         {{}, "", "STC_FRIEND_ADD_RESPONSE errorCode: 1 request { playerId: 4 }", failed},
         {accept, "CTS_FRIEND_AGREE playerId: 5 type: 1", "STC_FRIEND_AGREE errorCode: 1 type: 1", failed},
         {accept, "CTS_FRIEND_AGREE playerId: 5 type: 1", "STC_FRIEND_AGREE type: 1 friend { playerId: 5 }",
@@ -63,11 +64,13 @@ TEST_F(FriendsTest, RequestsToBeFriends) {
          "STC_FRIEND_AGREE type: 2 playerId: -1", "6005 6014"},
         {{}, "", "STC_FRIEND_ADD_AGREED errorCode: 1 friend { playerId: 2 }", failed},
         {{}, "", "STC_FRIEND_ADD_AGREED friend { playerId: 3 }", "6004"},
+        {{}, "", "STC_FRIEND_ADD_AGREED friend { playerId: 12 }", "6004 6005 6014"},  // who had asked as well
         {remove, "CTS_FRIEND_DELETE playerId: 8", "STC_FRIEND_DELETE errorCode: 1 playerId: 9", failed},
         {remove, "CTS_FRIEND_DELETE playerId: 8", "STC_FRIEND_DELETE playerId: 8", "6004"},
     });
     EXPECT_EQ(Friends(),
-              "friends { playerId: 9 } friends { playerId: 5 } friends { playerId: 3 } requests { playerId: 7 }");
+              "friends { playerId: 9 } friends { playerId: 5 } friends { playerId: 3 } friends { playerId: 12 } "
+              "requests { playerId: 7 }");
 }
 
 TEST_F(FriendsTest, GiftsOfSpins) {

@@ -176,6 +176,14 @@ TEST_F(SandboxPlay, ANewRivalIsAnother) {
     }
 }
 
+TEST_F(SandboxPlay, ANewPlayerFindsManyRivals) {
+    server.Do([](Game& game) { game.Values().set_diamond(1000); });
+    std::set<int64_t> rivals{Spin(pb::SPIN_AWARD_ATTACK).attacktarget().playerid()};
+    for (int searches = 0; searches < 4; ++searches)
+        rivals.insert(client.Ask<pb::STC_QUERY_ATTACT_LIST_MSG>(pb::CTS_QUERY_ATTACT_LIST_MSG()).players(0).playerid());
+    EXPECT_EQ(rivals.size(), 5);
+}
+
 TEST_F(SandboxPlay, FullyBuiltChaptersLeadToTheNext) {
     const auto upgrade = [this](int id) {
         pb::CTS_BUILDING_UPGRADE_MSG request;

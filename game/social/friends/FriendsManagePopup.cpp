@@ -30,6 +30,7 @@ public:
 private:
     void OnTab(const Toggle& tab);
     void RefreshRecommended();
+    void ShowCount() { ShowFriendCount(*m_TextFriendsNum.staticLabel); }
     void RefreshRequests();
     void OnRecommended() {
         if (m_ToggleRecommend.toggle->IsOn()) RefreshRecommended();
@@ -72,6 +73,7 @@ void FriendsManagePopup::Start() {
     EventManager::Listen(EventIds::Event_Friends_Update_RequestList, Call<&FriendsManagePopup::OnRequest>(*this));
     EventManager::Listen(EventIds::FriendsRedDotUpdaste, Call<&FriendsManagePopup::RefreshRedDot>(*this));
     EventManager::Listen(EventIds::Event_Update_FriendState, Call<&FriendsManagePopup::ShowWhetherToAdd>(*this));
+    EventManager::Listen(EventIds::RefreshFriendsList, Call<&FriendsManagePopup::ShowCount>(*this));
     EventManager::Listen(EventIds::UpdateFriendsSearchContent, Call<&FriendsManagePopup::OnSearched>(*this));
 
     RefreshRedDot();
@@ -89,7 +91,7 @@ void FriendsManagePopup::OnTab(const Toggle& tab) {
     m_RecommendButtons.node->SetActive(!isSearch && !isApply);
     m_ApplyButtons.node->SetActive(isApply);
     m_FriendsReqEmpty.node->SetActive(false);
-    ShowFriendCount(*m_TextFriendsNum.staticLabel);
+    ShowCount();
     if (isSearch) return;  // what was found last is still there
     if (isApply) return RefreshRequests();
     if (isRecommendInit) return RefreshRecommended();
@@ -101,7 +103,6 @@ void FriendsManagePopup::RefreshRecommended() {
     isRecommendInit = true;
     mFriendItems.Fill(Global::playerData->recommendList, &FriendsItem::SetRecommendData);
     ShowWhetherToAdd();
-    ShowFriendCount(*m_TextFriendsNum.staticLabel);
 }
 
 void FriendsManagePopup::RefreshRequests() {
@@ -110,7 +111,6 @@ void FriendsManagePopup::RefreshRequests() {
     m_FriendsReqEmpty.node->SetActive(mFriendItems.Empty());
     for (const auto* button : {&m_BtnAllAgree, &m_BtnAllRefuse}) button->exButton->SetEnable(!mFriendItems.Empty());
     m_BtnAllAgree.exButton->SetObstacle(FriendsObstacle());
-    ShowFriendCount(*m_TextFriendsNum.staticLabel);
 }
 
 void FriendsManagePopup::OnSearched(const Record<pb::STC_FRIEND_SEARCH_MSG>& reply) {
