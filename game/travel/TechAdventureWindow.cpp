@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/EventManager.h"
+#include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/FunctionOpenManager.h"
 #include "data/Global.h"
@@ -134,7 +135,9 @@ void TechAdventureWindow::UpdateBet() {
     m_TextTravalCost.text->text = std::to_string(cards);
     m_TextDiamondCost.text->text = std::to_string((bet - cards) * cost);
     m_TravalItem.node->SetActive(cards * cost > 0);
-    m_DiaItem.node->SetActive((bet - cards) * cost > 0);
+    const bool costsDiamonds = (bet - cards) * cost > 0;
+    m_DiaItem.node->SetActive(costsDiamonds);
+    Tool::LoadImage(*m_BtnPlay.image, costsDiamonds ? "btn_green" : "btn_red");
     ShowObstacles();
 }
 

@@ -62,9 +62,10 @@ private:
     engine::Bound<StaticLabel, ExButton> m_TextBet{*this, "TextBet"};
     engine::Bound<> m_TravalItem{*this, "TravalItem"}, m_DiaItem{*this, "DiaItem"}, m_BtnEff{*this, "BtnEff"},
         m_ImgRed{*this, "BtnTech/ImgRed"}, m_Bottom{*this, "Bottom"}, mRewardItem{*this, "RewardItem"};
-    engine::Bound<ExButton> m_BtnPlay{*this, "BtnPlay"}, m_BtnBox{*this, "BtnBox"},
-        m_BtnTechAdventure{*this, "BtnTechAdventure"}, m_BtnTech{*this, "BtnTech"}, m_BtnEvent{*this, "BtnEvent"},
-        m_BtnBet_L{*this, "BtnBet_L"}, m_BtnBet_R{*this, "BtnBet_R"}, m_ImgTip{*this, "ImgTip"};
+    engine::Bound<ExButton, engine::Image> m_BtnPlay{*this, "BtnPlay"};
+    engine::Bound<ExButton> m_BtnBox{*this, "BtnBox"}, m_BtnTechAdventure{*this, "BtnTechAdventure"},
+        m_BtnTech{*this, "BtnTech"}, m_BtnEvent{*this, "BtnEvent"}, m_BtnBet_L{*this, "BtnBet_L"},
+        m_BtnBet_R{*this, "BtnBet_R"}, m_ImgTip{*this, "ImgTip"};
     engine::Bound<HelpBox> m_ImgHelp{*this, "ImgHelp"};
     std::vector<TechAdventurePreviewItem*> _magicItems;  // the cells by position, which counts from 1
 

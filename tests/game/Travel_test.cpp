@@ -59,7 +59,13 @@ TEST_F(TravelTest, TheBetIsOneThatThePlayerCanPay) {
     EXPECT_EQ(pays(60, 3, ""), "Bet x5, cards 3, diamonds 20");
     EXPECT_EQ(pays(60, 3, "BtnBet_R"), "Bet x1, cards 1") << "the next one is too high";
     EXPECT_EQ(pays(60, 3, "BtnBet_L"), "Bet x1, cards 1");
+    const auto look = [] {
+        Run(0.1);
+        return engine::Screen::Find("BtnPlay")->Get<engine::Image>()->sprite->name;
+    };
+    const std::string withCards = look();
     EXPECT_EQ(pays(0, 0, ""), "Bet x1, diamonds 10");
+    EXPECT_NE(look(), withCards);
 
     Forget();
     Press("BtnBet_L");
