@@ -102,7 +102,7 @@ void GoldHolePopup::Start() {
     StartRoutine(CountdownTime());
 
     PlayerData& player = *Global::playerData;
-    if (IsGuideToMineUpgrade() && std::exchange(player.isAutoOpenExchange, false)) OpenExchange();
+    if (std::exchange(player.isAutoOpenExchange, false)) OpenExchange();
     OnMysteryMineRedDotUpdate();
     if (IsGuideToMineUpgrade()) player.AddGuide(m_BtnUpgrade.node, GuideConst::OneGoldHole4);
     GuideToExchange();

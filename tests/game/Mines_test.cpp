@@ -233,12 +233,9 @@ TEST_F(MinesTest, ANoticeLeadsToTheMines) {
     Answer("STC_PLAYER_MINE_QUERY sceneId: 1");
     Run(0.1);
     EXPECT_TRUE(IsOpen(PopupConst::GoldHolePopup));
-    EXPECT_FALSE(IsOpen(PopupConst::GoldHoleExchangePopup));
-
-    NetProxy::ReqSaveGuide(GuideConst::Home0);
+    EXPECT_TRUE(IsOpen(PopupConst::GoldHoleExchangePopup)) << "which the notice promised";
     Open(kCoinMine + kOthers);
-    EXPECT_TRUE(IsOpen(PopupConst::GoldHoleExchangePopup)) << "right away for a new player";
-    EXPECT_FALSE(player.isAutoOpenExchange);
+    EXPECT_FALSE(IsOpen(PopupConst::GoldHoleExchangePopup)) << "once";
 }
 
 using MinesGuideTest = Guided<MinesTest>;
