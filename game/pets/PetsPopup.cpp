@@ -87,7 +87,7 @@ private:
     Tip m_HelpPanel{*this, "HelpPanel"};
     Bound<ExButton> m_BtnLeft{*this, "BtnLeft"}, m_BtnRight{*this, "BtnRight"}, m_BtnHelp{*this, "BtnHelp"},
         m_BtnSelect{*this, "BtnSelect"}, m_BtnFreeFood{*this, "BtnFreeFood"}, m_BtnBigFood{*this, "BtnBigFood"},
-        m_BtnExp{*this, "BtnExp"};
+        m_BtnExp{*this, "BtnExp"}, m_SmallEgg{*this, "HatchTab/Egg"};
     Bound<> m_LevelPanel{*this, "LevelPanel"}, m_UnlockPanel{*this, "UnlockPanel"}, m_HatchTab{*this, "HatchTab"},
         m_AttrPanel{*this, "AttrPanel"}, m_NextPanel{*this, "NextPanel"}, m_ImgHungry{*this, "ImgHungry"},
         m_LabelSelected{*this, "LabelSelected"}, m_LabelSelect{*this, "LabelSelect"}, m_AttrGuide{*this, "AttrGuide"},
@@ -112,7 +112,8 @@ void PetsPopup::Start() {
     ShowArrows();
     m_BtnLeft.exButton->onClick += {*this, [this] { Turn(-1); }};
     m_BtnRight.exButton->onClick += {*this, [this] { Turn(1); }};
-    m_BtnSelect.exButton->onClick += Call<&PetsPopup::OnFront>(*this);
+    for (ExButton* button : {m_BtnSelect.exButton, m_SmallEgg.exButton})
+        button->onClick += Call<&PetsPopup::OnFront>(*this);
     m_BtnFreeFood.exButton->onClick += {*this, [this] { Feed(PetFoodType::Free); }};
     m_BtnBigFood.exButton->onClick += {*this, [this] { Feed(PetFoodType::BigFood); }};
     m_BtnExp.exButton->onClick += {*this, [this] { NetProxy::ReqFeedPetExp(Front()->id()); }};

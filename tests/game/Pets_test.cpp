@@ -58,7 +58,7 @@ TEST_F(PetsTest, AnEggHatchesAndComesAlong) {
     Run(0.7);
     TakeSent();
 
-    egg.Get<engine::Button>()->onClick();
+    Press("HatchTab/Egg");
     EXPECT_EQ(TakeSent(), "CTS_PET_UNLOCK petId: 2 (masked)");
     Answer("STC_PET_UNLOCK pet { id: 2 lock: 2 level: 1 maxExp: 40 hungerCDTime: 90000 } selectPetId: 2");
     EXPECT_EQ(FigureOf(egg), "AttackEgg_Hatch");
