@@ -63,7 +63,6 @@ struct GuideConst {
         BackSpin,
     };
     static constexpr int BindFBLv = 8;  // the village level from which binding an account is offered
-    static constexpr double kToSeeWin = 1.2;  // seconds after a win, before the guide goes on
 };
 
 }  // namespace VX

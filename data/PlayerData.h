@@ -18,7 +18,6 @@ namespace VX {
 class CfgTechnologyItem;
 class CfgTechnologyRouletteItem;
 class CfgTechnologyZoneItem;
-struct GuideParam;
 
 enum class MailType { Unread, Read, Received };  // the state of a mail
 enum AskCardState { AskOpen = 1, AskAnswered };
@@ -137,17 +136,14 @@ public:
     // ---- Guides: PlayerGuide.cpp ----
     List<pb::GuideValue> GuideValues;
     bool IsShowGuide = false;  // the guide popup is open
-    bool GuideWaits = false;   // unseen, until what it is about can be reached: another step may take its place
     bool NoShowGuide = false;
     bool isSpinAwardGuide = false;
 
     bool CheckGuideOver(int id) const;
-    bool IsGuiding() const;  // a step shows, or is about to
-    bool IsGuideBetween(int over, int open) const { return CheckGuideOver(over) && !CheckGuideOver(open); }
-    // The next step of the guide. Both tell whether it will show.
-    bool AddGuide(engine::Node* button, int guideType);                   // points at a button to press
-    bool AddExplanation(int guideType, engine::Node* subject = nullptr);  // lights what it is about
-    void RemoveGuide(engine::Node* button, int guideType);                // it was pressed
+    bool IsGuiding() const;                              // a step shows, or is about to
+    bool MayGuide(int guideType) const;                  // the step is for players like this one
+    bool AddGuide(engine::Node& target, int guideType);  // shows a step unless another does; answers that
+    void RemoveGuide();
 
     // ---- Head pictures and name colours: PlayerLooks.cpp ----
     Record<pb::HeadImage> HeadImage;
@@ -395,7 +391,6 @@ private:
     void CountUnionAskforCard(Elapsed elapsed);
     void CountUnionSpin(Elapsed elapsed);
     void UpdateNewCards(const List<pb::CardPackage>& groups);
-    bool ShowGuide(GuideParam param);
 
     bool mGuideComes = false;  // its popup opens some frames after the step was asked for
     double _lastUpdateTime = 0;

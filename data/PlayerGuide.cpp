@@ -14,8 +14,7 @@ constexpr int kLastGuideLevel = 5, kFramesToGuide = 10;
 
 // Most steps explain things to new players; these come with features that open later.
 bool ShowsAtEveryLevel(int guideType) {
-    return (guideType >= GuideConst::BindingAccout1 && guideType <= GuideConst::Pet5) ||
-           (guideType >= GuideConst::Pet7 && guideType <= GuideConst::Pet9);
+    return guideType >= GuideConst::BindingAccout1 && guideType <= GuideConst::Pet9;
 }
 
 }  // namespace
@@ -27,31 +26,25 @@ bool PlayerData::CheckGuideOver(int id) const {
 
 bool PlayerData::IsGuiding() const { return mGuideComes || Services().IsGuideShowing(); }
 
-bool PlayerData::AddGuide(engine::Node* button, int guideType) { return ShowGuide({guideType, button, nullptr}); }
-
-bool PlayerData::AddExplanation(int guideType, engine::Node* subject) {
-    return ShowGuide({guideType, nullptr, subject});
+bool PlayerData::MayGuide(int guideType) const {
+    return !NoShowGuide && (ShowsAtEveryLevel(guideType) || GetCiviUpdateLv() <= kLastGuideLevel) &&
+           CfgData::CfgNewPlayerGuide->Get(guideType);
 }
 
-bool PlayerData::ShowGuide(GuideParam param) {
-    if (IsGuiding() && !GuideWaits) return false;  // one at a time
-    if (!ShowsAtEveryLevel(param.guideType) && GetCiviUpdateLv() > kLastGuideLevel) return false;
-    if (NoShowGuide || !CfgData::CfgNewPlayerGuide->Get(param.guideType)) return false;
-    engine::Log::Info("Guide--------------------------------{}", param.guideType);
-    if (GuideWaits) Services().ClosePopup(PopupConst::NewPlayerGuidePopup.name);
+bool PlayerData::AddGuide(engine::Node& target, int guideType) {
+    if (IsGuiding() || !MayGuide(guideType)) return false;
+    engine::Log::Info("Guide--------------------------------{}", guideType);
     mGuideComes = true;
     Services().ShowNetWaiting();
-    const auto show = [this, param, points = param.button.Get() != nullptr] {
+    const auto show = [this, param = GuideParam{guideType, &target}] {
         mGuideComes = false;
-        if (param.button || !points) Services().ShowPopup(PopupConst::NewPlayerGuidePopup, param);
+        if (param.target) Services().ShowPopup(PopupConst::NewPlayerGuidePopup, param);
         Services().CloseNetWaiting();
     };
     CoroutineRunner::DelayFrameCall(kFramesToGuide, {*this, show});
     return true;
 }
 
-void PlayerData::RemoveGuide(engine::Node*, int) {
-    if (!NoShowGuide) Services().ClosePopup(PopupConst::NewPlayerGuidePopup.name);
-}
+void PlayerData::RemoveGuide() { Services().ClosePopup(PopupConst::NewPlayerGuidePopup.name); }
 
 }  // namespace VX

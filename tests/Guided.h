@@ -10,7 +10,10 @@
 template <class Test>
 class Guided : public Test {
 protected:
-    Guided() { Test::Watch({"NewPlayerGuidePopup"}); }
+    Guided() {
+        Test::Watch({"NewPlayerGuidePopup"});
+        this->Make(R"({"@is": "NewPlayerGuide"})");
+    }
 
     int Step() {  // that comes up now
         this->Run(0.5);

@@ -3,6 +3,7 @@
 
 namespace VX::EventIds {
 
+// The others have no sender: NewPlayerGuide leads from step to step.
 inline constexpr EventId<int> MysteryGuide{180020};  // the step over
 inline constexpr EventId<> GuideTower{180021};
 inline constexpr EventId<> ShowFind1{20004};

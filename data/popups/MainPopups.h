@@ -7,8 +7,7 @@ namespace VX {
 // Which step of the new-player guide to show.
 struct GuideParam {
     int guideType = 0;
-    engine::Ref<engine::Node> button;   // to press
-    engine::Ref<engine::Node> subject;  // to explain
+    engine::Ref<engine::Node> target;  // what it is about
 };
 
 }  // namespace VX

@@ -21,20 +21,12 @@
 namespace engine {
 namespace {
 
-bool IsCalled(const Node& node, std::string_view path) {
-    const auto slash = path.rfind('/');
-    if (node.name != path.substr(slash + 1)) return false;  // npos + 1 is 0
-    if (slash == path.npos) return true;
-    for (const Node* above = node.Parent(); above; above = above->Parent())
-        if (IsCalled(*above, path.substr(0, slash))) return true;
-    return false;
-}
-
 void Collect(Node& node, std::string_view wanted, std::vector<Node*>& found) {
     for (Node* child : node.Children()) {
         if (!child->Active()) continue;
         const auto* text = child->Get<Text>();
-        if (IsCalled(*child, wanted) || (text && text->Visible() && text->Shown() == wanted)) found.push_back(child);
+        if (Screen::IsCalled(*child, wanted) || (text && text->Visible() && text->Shown() == wanted))
+            found.push_back(child);
         Collect(*child, wanted, found);
     }
 }
@@ -172,6 +164,15 @@ Rect Screen::Area() {
 }
 
 std::string Screen::Outline() { return Outliner().Draw(); }
+
+bool Screen::IsCalled(const Node& node, std::string_view path) {
+    const auto slash = path.rfind('/');
+    if (node.name != path.substr(slash + 1)) return false;  // npos + 1 is 0
+    if (slash == path.npos) return true;
+    for (const Node* above = node.Parent(); above; above = above->Parent())
+        if (IsCalled(*above, path.substr(0, slash))) return true;
+    return false;
+}
 
 Node* Screen::Find(std::string_view wanted) {
     const auto called = Called(wanted);  // mostly one or none, and then it doesn't matter what lies over what

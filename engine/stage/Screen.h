@@ -16,6 +16,7 @@ public:
     // By name, by path as in "GlobalGiftItem/BtnBuy", or by the text shown: what lies on top comes first,
     // then what comes first in the tree. "BtnBuy#2" is the second.
     static Node* Find(std::string_view wanted);
+    static bool IsCalled(const Node& node, std::string_view path);
     static bool Shows(std::string_view text);  // in any text, as a part of it
 
     // A line for each screen and cell, with its texts and what can be used in it by the name to find it by:

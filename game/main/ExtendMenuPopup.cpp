@@ -1,7 +1,6 @@
 #include "core/CoroutineRunner.h"
 #include "core/EventManager.h"
 #include "data/Global.h"
-#include "data/GuideConst.h"
 #include "data/events/MainEvents.h"
 #include "data/events/MessageEvents.h"
 #include "data/events/QuestEvents.h"
@@ -76,7 +75,6 @@ engine::Routine ExtendMenuPopup::Open() {
     EventManager::Listen(EventIds::RefreshNews, engine::Call<&ExtendMenuPopup::RefreshNews>(*this));
     EventManager::Listen(EventIds::RefreshMail, engine::Call<&ExtendMenuPopup::RefreshMail>(*this));
     EventManager::Listen(EventIds::RefreshDailySign, engine::Call<&ExtendMenuPopup::RefreshDailySign>(*this));
-    if (OffersBinding()) Global::playerData->AddGuide(m_BtnSetting.node, GuideConst::BindingAccout2);
     RefreshNews();
     RefreshMail();
     RefreshDailySign();
@@ -103,7 +101,6 @@ void ExtendMenuPopup::Close(engine::Callback<> then) {
 }
 
 void ExtendMenuPopup::OpenSettingUI() {
-    if (OffersBinding()) Global::playerData->RemoveGuide(m_BtnSetting.node, GuideConst::BindingAccout1);
     Close({*Global::playerData, [] { UIManager::ShowPopup(PopupConst::SettingPopup); }});
 }
 

@@ -2,9 +2,7 @@
 #include "data/CfgData.h"
 #include "data/FunctionOpenManager.h"
 #include "data/Global.h"
-#include "data/GuideConst.h"
 #include "data/events/FightEvents.h"
-#include "data/events/GuideEvents.h"
 #include "data/events/MainEvents.h"
 #include "data/events/MessageEvents.h"
 #include "data/events/MineEvents.h"
@@ -20,7 +18,6 @@
 #include "data/popups/VillagePopups.h"
 #include "engine/tween/Tween.h"
 #include "game/main/Leaving.h"
-#include "game/village/BuildingGuide.h"
 #include "game/village/VillageBuildings.h"
 #include "game/village/VillagePicture.h"
 #include "net/NetConst.h"
@@ -53,7 +50,6 @@ private:
     void RegisterEvents();
 
     void OnLevelUpClicked(int index);
-    void OnBtnLevelUp();
     void OnOpenChallengeTower();
     void OpenBounty();
     static void OpenMailUI() { NetProxy::ReqMailBox(QueryScene::OpenScreen); }
@@ -71,10 +67,6 @@ private:
     void RefreshAds() { ShowRedDot(*m_BtnAds.node, Global::playerData->GetAdvRedDot()); }
     void RefreshFriends();
     void RefreshFunctions();
-
-    void ShowHome2();
-    void GuideTower();
-    void OnMysteryGuide(const int& step);
 
     engine::Bound<engine::RawImage> m_BtnGateBg{*this, "BtnGateBg"}, m_BtnGateIcon{*this, "BtnGateIcon"};
     engine::Bound<> m_SkeNode{*this, "SkeNode"};
@@ -111,7 +103,7 @@ void HomeWindow::RegisterButtons() {
     const auto open = [on](ExButton* button, ScreenName<> popup) {
         on(button, [popup] { UIManager::ShowPopup(popup); });
     };
-    on(m_BtnLevelUp.exButton, [this] { OnBtnLevelUp(); });
+    on(m_BtnLevelUp.exButton, [this] { OnLevelUpClicked(0); });
     on(m_BtnQuest.exButton, &NetProxy::ReqGetQuestData);
     on(m_BtnFriend.exButton,
        [] { EventManager::Broadcast(EventIds::Event_SkipToAnywhere, {MainWindowType::Union, {}, "ShowFriend"}); });
@@ -130,7 +122,6 @@ void HomeWindow::RegisterButtons() {
 
 void HomeWindow::RegisterEvents() {
     EventManager::Listen(EventIds::Event_Quest_RedDot, Call<&HomeWindow::RefreshQuest>(*this));
-    EventManager::Listen(EventIds::ShowHome2, Call<&HomeWindow::ShowHome2>(*this));
     EventManager::Listen(EventIds::Event_Update_GateInfo, Call<&HomeWindow::UpdateGateInfo>(*this));
     EventManager::Listen(EventIds::Event_Building_Upgrade, Call<&HomeWindow::OnUpgrade>(*this));
     EventManager::Listen(EventIds::RefreshNews, Call<&HomeWindow::RefreshNews>(*this));
@@ -139,8 +130,6 @@ void HomeWindow::RegisterEvents() {
     EventManager::Listen(EventIds::RefreshFunctionOpen, Call<&HomeWindow::RefreshFunctions>(*this));
     EventManager::Listen(EventIds::RefreshBounty, Call<&HomeWindow::RefreshBounty>(*this));
     EventManager::Listen(EventIds::Event_Mine_RedDot_Update, Call<&HomeWindow::RefreshGoldHole>(*this));
-    EventManager::Listen(EventIds::GuideTower, Call<&HomeWindow::GuideTower>(*this));
-    EventManager::Listen(EventIds::MysteryGuide, Call<&HomeWindow::OnMysteryGuide>(*this));
 }
 
 void HomeWindow::Invoke(const std::string& method, const std::string&) {
@@ -153,16 +142,9 @@ void HomeWindow::Invoke(const std::string& method, const std::string&) {
 
 void HomeWindow::OnLevelUpClicked(int index) { UIManager::ShowPopup(PopupConst::BuildingShopPopup, index); }
 
-void HomeWindow::OnBtnLevelUp() {
-    OnLevelUpClicked(0);
-    if (IsGuideToBuild()) Global::playerData->RemoveGuide(m_BtnLevelUp.node, GuideConst::Home1);
-}
-
 void HomeWindow::OnOpenChallengeTower() {
     if (!FunctionOpenManager::IsOpen(FunctionType::ChallengeTower))
         return ToastManager::ShowUnlockLevel(CfgData::CfgFunctionOpen->Row(FunctionType::ChallengeTower).openLv());
-    if (!Global::playerData->CheckGuideOver(GuideConst::ChallengeTower0))
-        Global::playerData->RemoveGuide(m_BtnChallengeTower.node, GuideConst::ChallengeTower1);
     PreloadManager::PreloadTowerRes({*this, [] { UIManager::ShowPopup(PopupConst::ChallengeTowerPopup); }});
 }
 
@@ -209,20 +191,6 @@ void HomeWindow::RefreshFriends() {
 
 void HomeWindow::RefreshFunctions() {
     m_BtnChallengeTower.exButton->SetGray(!FunctionOpenManager::IsOpen(FunctionType::ChallengeTower));
-}
-
-void HomeWindow::ShowHome2() {
-    if (IsGuideToBuild()) Global::playerData->AddGuide(m_BtnLevelUp.node, GuideConst::Home2);
-}
-
-void HomeWindow::GuideTower() {
-    if (!Global::playerData->CheckGuideOver(GuideConst::ChallengeTower0))
-        Global::playerData->AddExplanation(GuideConst::ChallengeTower0, m_BtnChallengeTower.node);
-}
-
-void HomeWindow::OnMysteryGuide(const int& step) {
-    if (step == GuideConst::ChallengeTower0)
-        Global::playerData->AddGuide(m_BtnChallengeTower.node, GuideConst::ChallengeTower1);
 }
 
 }  // namespace VX

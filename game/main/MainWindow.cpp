@@ -2,15 +2,11 @@
 
 #include <algorithm>
 
-#include "core/CoroutineRunner.h"
 #include "core/EventManager.h"
 #include "core/ResourceManager.h"
-#include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/GlobalParam.h"
 #include "data/GuideConst.h"
-#include "data/events/GuideEvents.h"
 #include "data/events/MainEvents.h"
 #include "data/events/OfferEvents.h"
 #include "data/events/QuestEvents.h"
@@ -24,11 +20,9 @@
 #include "engine/widgets/Mask.h"
 #include "game/main/EnterGamePopupLogicManager.h"
 #include "game/main/Leaving.h"
-#include "game/village/BuildingGuide.h"
 #include "net/NetProxy.h"
 #include "services/SdkPlugin.h"
 #include "ui/effects/EffectUtils.h"
-#include "ui/screens/MaskManager.h"
 #include "ui/screens/ScreenSizeChecker.h"
 #include "ui/screens/UIManager.h"
 #include "ui/sound/SoundConst.h"
@@ -56,7 +50,8 @@ Routine MainWindow::Open() {
         button.node = m_Down.node->Find(kButtons[page]);
         button.active = button.node->Find("ActiveButton");
         button.passive = button.node->Find("PassiveButton");
-        LeaveBy(*button.active->Get<ExButton>(), "main_bottom_button", [this, page] { OnButton(page); });
+        LeaveBy(*button.active->Get<ExButton>(), "main_bottom_button",
+                [this, page] { TapToPage(MainWindowType(page), true); });
     }
     Pager().UseDrag = false;
     Pager().EndDragItem += {*this, [this](int page, bool isAnim) { TouchPage(page, isAnim); }};
@@ -114,12 +109,6 @@ void MainWindow::Register() {
     EventManager::Listen(EventIds::ExtendMenuPopupPlayAnim, Call<&MainWindow::OnPlayMoveAnimation>(*this));
     EventManager::Listen(EventIds::SkipShopAndScrollTo, Call<&MainWindow::OnSkipToShop>(*this));
     EventManager::Listen(EventIds::Event_SkipToAnywhere, Call<&MainWindow::OnSkipToAnywhere>(*this));
-    EventManager::Listen(EventIds::SlotComplete, Call<&MainWindow::ShowGuideHome1>(*this));
-    EventManager::Listen(EventIds::ShowFind1, Call<&MainWindow::ShowFind1>(*this));
-    EventManager::Listen(EventIds::ShowBet1, Call<&MainWindow::ShowBet1>(*this));
-    EventManager::Listen(EventIds::ShowPetGuide, Call<&MainWindow::ShowPetGuide>(*this));
-    EventManager::Listen(EventIds::MysteryGuide, Call<&MainWindow::OnMysteryGuide>(*this));
-    EventManager::Listen(EventIds::ShowGuide22, Call<&MainWindow::ShowGuide22>(*this));
     EventManager::Listen(EventIds::Event_Quest_RedDot, Call<&MainWindow::RefreshSlotRed>(*this));
     EventManager::Listen(EventIds::RefreshAdventureTechRed, Call<&MainWindow::RefreshTechRedRed>(*this));
     EventManager::Listen(EventIds::RefreshAdventureShopRed, Call<&MainWindow::RefreshShopRedRed>(*this));
@@ -147,9 +136,9 @@ void MainWindow::CountCash(int64_t currentCash, int64_t targetCash) {
 
 // ---- Pages ----
 
-void MainWindow::OnButton(int page) {
-    if (IsGuideToBuild()) Global::playerData->RemoveGuide(ButtonOf(MainWindowType::Home), GuideConst::Home1);
-    TapToPage(MainWindowType(page), true);
+Node* MainWindow::ButtonOf(std::string_view page) const {
+    const auto found = std::ranges::find(mPages, page, [](const Node* each) { return each->name; });
+    return found == mPages.end() ? nullptr : mButtons[size_t(found - mPages.begin())].node;
 }
 
 void MainWindow::TapToPage(MainWindowType page, bool isAnim) {
@@ -157,17 +146,6 @@ void MainWindow::TapToPage(MainWindowType page, bool isAnim) {
     Pager().SetPage(int(page), false);
     TouchPage(int(page), isAnim);
     if (page == MainWindowType::Shop) RefreshShopRedRed();
-    constexpr int kFramesToGuide = 5;
-    const auto later = [](auto step) { CoroutineRunner::DelayFrameCall(kFramesToGuide, step); };
-    if (page == MainWindowType::SlotMachine) {
-        later(Call<&MainWindow::ShowGuideHome1>(*this));
-        later(Call<&MainWindow::CheckBetGuide>(*this));
-        later(Call<&MainWindow::CheckPetGuide>(*this));
-    } else if (page == MainWindowType::Home) {
-        later(engine::Callback<>(*this, [] {
-            if (IsGuideToBuild()) EventManager::Broadcast(EventIds::ShowHome2);
-        }));
-    }
 }
 
 void MainWindow::TouchPage(int page, bool isAnim, bool forceSet) {
@@ -254,68 +232,6 @@ bool MainWindow::IsVipRed() {
     const bool isNew = engine::Preferences::Get(key, 0) != today;
     engine::Preferences::Set(key, today);
     return isNew;
-}
-
-// ---- Guide steps ----
-
-bool MainWindow::OffersPet() {
-    const PlayerData& player = *Global::playerData;
-    const auto first = LIST(player.playerPet, pets)[0];
-    return !player.CheckGuideOver(GuideConst::Pet1) && player.GetCiviUpdateLv() > 20 && first && first->lock() == 1;
-}
-
-// Once its button answers and what was won has been seen.
-Routine MainWindow::GuideToHome() {
-    if (!IsGuideToBuild()) co_return;
-    co_await engine::Seconds(GuideConst::kToSeeWin);
-    co_await engine::Until(&SwipeManager::IsActive);
-    co_await engine::Frames(1);  // after an attack the quests come first
-    if (!IsGuideToBuild() || CurrentPage() == MainWindowType::Home) co_return;
-    Global::playerData->AddGuide(ButtonOf(MainWindowType::Home), GuideConst::Home1);
-}
-
-// Once the first buildings have risen, for all to see.
-Routine MainWindow::GuideToSlots() {
-    if (Global::playerData->CheckGuideOver(GuideConst::BackSpin)) co_return;
-    MaskManager::ShowAlphaMask();
-    co_await engine::Seconds(3.2);
-    MaskManager::CloseAlhpaMask();
-    Global::playerData->AddGuide(ButtonOf(MainWindowType::SlotMachine), GuideConst::BackSpin);
-}
-
-void MainWindow::ShowBet1() {
-    if (!Global::playerData->CheckGuideOver(GuideConst::Bet1))
-        Global::playerData->AddExplanation(GuideConst::Bet1, ButtonOf(MainWindowType::SlotMachine));
-}
-
-void MainWindow::ShowPetGuide() {
-    if (OffersPet()) Global::playerData->AddExplanation(GuideConst::Pet1, ButtonOf(MainWindowType::SlotMachine));
-}
-
-void MainWindow::OnMysteryGuide(const int& step) {
-    const int next = step == GuideConst::Pet1 ? GuideConst::Pet2 : step == GuideConst::Bet1 ? GuideConst::Bet2 : 0;
-    if (next) Global::playerData->AddGuide(ButtonOf(MainWindowType::SlotMachine), next);
-}
-
-void MainWindow::CheckBetGuide() {
-    PlayerData& player = *Global::playerData;
-    if (CfgData::GetParamInt(GlobalParam::BetLevel) != player.GetCiviUpdateLv() ||
-        player.CheckGuideOver(GuideConst::Bet1))
-        return;
-    player.RemoveGuide(ButtonOf(MainWindowType::SlotMachine), GuideConst::Bet2);
-    EventManager::Broadcast(EventIds::OverBet1);
-}
-
-void MainWindow::CheckPetGuide() {
-    PlayerData& player = *Global::playerData;
-    if (OffersPet()) {
-        player.RemoveGuide(ButtonOf(MainWindowType::SlotMachine), GuideConst::Pet2);
-        EventManager::Broadcast(EventIds::ShowPetGuide2);
-    }
-    if (player.IsGuideBetween(GuideConst::Home0, GuideConst::BackSpin)) {
-        player.RemoveGuide(ButtonOf(MainWindowType::SlotMachine), GuideConst::BackSpin);
-        NetProxy::ReqSaveGuide(GuideConst::BackSpin);
-    }
 }
 
 }  // namespace VX

@@ -18,9 +18,10 @@ public:
 
     void TapToPage(MainWindowType page, bool isAnim);
     MainWindowType CurrentPage() const { return MainWindowType(mCurrentPage); }
+    bool IsPage(std::string_view name) const { return mCurrentPage >= 0 && mPages[size_t(mCurrentPage)]->name == name; }
+    engine::Node* ButtonOf(std::string_view page) const;
     ScrollRectBase& Pager() const { return *m_ScrollView.scrollRectBase; }  // for the pages' own lists
     void CountCash(int64_t currentCash, int64_t targetCash);
-    static bool OffersPet();               // whether the player should be shown the way to the first pet
     engine::Signal<MainWindowType> onTap;  // a page was asked for
 
     void Awake() override;
@@ -41,7 +42,6 @@ private:
     MainWindowBase* PageAt(int page) const { return mPages[size_t(page)]->Get<MainWindowBase>(); }  // or null
     void TouchPage(int page, bool isAnim, bool forceSet = false);
     void SelectPage();
-    void OnButton(int page);
     void OnResize();
     void OnSkipToAnywhere(const PageJump& jump);
     void OnSkipToShop(const pb::ShopItemType& shopItemType);
@@ -55,19 +55,6 @@ private:
     void RefreshBtnUnionRedPoint();
     void RefreshShopRedRed();
     static bool IsVipRed();
-
-    // Guide steps at the page buttons
-    engine::Node* ButtonOf(MainWindowType page) const { return mButtons[size_t(page)].node; }
-    void ShowGuideHome1() { StartRoutine(GuideToHome()); }
-    engine::Routine GuideToHome();
-    void ShowFind1() { StartRoutine(GuideToSlots()); }
-    engine::Routine GuideToSlots();
-    void ShowBet1();
-    void ShowPetGuide();
-    void OnMysteryGuide(const int& step);
-    void ShowGuide22() { TapToPage(MainWindowType::SlotMachine, false); }
-    void CheckBetGuide();
-    void CheckPetGuide();
 
     engine::Bound<> m_Offset{*this, "Offset"}, m_TopResNode{*this, "TopResNode"}, m_Down{*this, "Down"};
     engine::Bound<ScrollRectBase> m_ScrollView{*this, "ScrollView"};

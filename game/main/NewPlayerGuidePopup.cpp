@@ -7,14 +7,11 @@
 #include "data/events/GuideEvents.h"
 #include "data/popups/MainPopups.h"
 #include "engine/stage/Canvas.h"
-#include "engine/touch/Reach.h"
 #include "engine/widgets/CanvasGroup.h"
-#include "engine/widgets/ScrollRect.h"
+#include "game/main/GuideTarget.h"
 #include "game/main/HollowOutMask.h"
 #include "game/main/Lifted.h"
-#include "game/main/MainWindow.h"
 #include "ui/screens/PopupBase.h"
-#include "ui/screens/SwipeManager.h"
 #include "ui/widgets/ExButton.h"
 
 namespace VX {
@@ -22,23 +19,18 @@ namespace VX {
 using engine::Bound, engine::Node, engine::Rect, engine::Vector2;
 
 // A step of the new-player guide: a finger at the button to press, or a message beside what it explains. It follows
-// that, and shows only while the player would get there without it, too. Else it waits unseen for a while.
+// that, shows only while the player would get there without it, too, and soon goes when that ends.
 class NewPlayerGuidePopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void SetParameter(const engine::Payload& parameter) override {
         mParam = ParameterOf(PopupConst::NewPlayerGuidePopup, parameter);
-        mAbout = mParam.button ? mParam.button : mParam.subject;
-        mIsAboutNothing = !mAbout;
     }
     void Start() override;
     void LateUpdate() override;
     void OnDestroy() override;
 
 private:
-    bool IsFree() const;
-    static bool CanPress(const Node& button, const engine::Reach& reach);
-
     void Point();
     void PlaceFinger();
     void Light();
@@ -52,8 +44,7 @@ private:
     engine::CanvasGroup& mLayer = *node.Get<engine::CanvasGroup>();
 
     GuideParam mParam;
-    engine::Ref<Node> mAbout;  // what is pointed at or explained
-    bool mIsAboutNothing = false, mPoints = false;
+    bool mPoints = false;
     Lifted mLifted;
     double mWaited = 0;
 };
@@ -72,13 +63,13 @@ void NewPlayerGuidePopup::Start() {
 }
 
 void NewPlayerGuidePopup::LateUpdate() {
-    constexpr double kPatience = 10;
+    constexpr double kPatience = 2;
     constexpr float kFadeTime = 0.2f;
-    const bool isFree = IsFree();
+    mLayer.blocksRaycasts = false;  // only what else is there counts
+    const bool isFree = mParam.target && IsWithinReach(*mParam.target, mPoints);
     mWaited = isFree ? 0 : mWaited + engine::Time::realDelta;
-    if (mWaited > kPatience || (!mAbout && !mIsAboutNothing)) return ClosePopup();
+    if (mWaited > kPatience || !mParam.target) return ClosePopup();
 
-    Global::playerData->GuideWaits = !isFree;
     mLayer.blocksRaycasts = isFree;
     mLayer.alpha =
         std::clamp(mLayer.alpha + float(engine::Time::realDelta) / kFadeTime * (isFree ? 1 : -1), 0.0f, 1.0f);
@@ -86,24 +77,8 @@ void NewPlayerGuidePopup::LateUpdate() {
 }
 
 void NewPlayerGuidePopup::OnDestroy() {
-    Global::playerData->IsShowGuide = Global::playerData->GuideWaits = false;
+    Global::playerData->IsShowGuide = false;
     mLifted.Lower();
-}
-
-// ---- When it shows ----
-
-bool NewPlayerGuidePopup::IsFree() const {
-    if (!mAbout) return mIsAboutNothing;
-    if (!mAbout->ActiveInTree() || !engine::ScrollRect::AllShow(*mAbout)) return false;
-    mLayer.blocksRaycasts = false;  // only what else is there counts
-    const engine::Reach reach;
-    return mPoints ? CanPress(*mAbout, reach) : reach.IsInView(*mAbout);
-}
-
-bool NewPlayerGuidePopup::CanPress(const Node& button, const engine::Reach& reach) {  // or what is in it
-    if (button.GetAbove<MainWindow>() && !SwipeManager::IsActive()) return false;     // the pages' buttons do nothing
-    return std::ranges::any_of(button.GetAll<engine::Control>(false),
-                               [&](auto* control) { return control->Usable() && reach.PlaceOn(control->node); });
 }
 
 // ---- What it shows ----
@@ -111,7 +86,7 @@ bool NewPlayerGuidePopup::CanPress(const Node& button, const engine::Reach& reac
 void NewPlayerGuidePopup::Point() {
     if (mLayer.alpha == 0) return mLifted.Lower();
     const int order = GetBaseOrderId();
-    mLifted.Lift(*mAbout, order + 1);
+    mLifted.Lift(*mParam.target, order + 1);
     m_Finger.canvas->sortingOrder = order + 2;
     PlaceFinger();
 }
@@ -119,7 +94,7 @@ void NewPlayerGuidePopup::Point() {
 // Below and to the right of the button's middle, which it doesn't cover, or turned where the screen ends there.
 void NewPlayerGuidePopup::PlaceFinger() {
     engine::Transform& finger = m_Finger.node->transform;
-    const Rect screen = node.transform.LocalRect(), button = mAbout->transform.BoundsIn(&node.transform);
+    const Rect screen = node.transform.LocalRect(), button = mParam.target->transform.BoundsIn(&node.transform);
     const Vector2 middle = button.Center(), tip = button.Size() * 0.15f, end = tip + finger.Size();
     const float right = middle.x + end.x > screen.max.x ? -1 : 1, up = middle.y - end.y < screen.min.y ? 1 : -1;
     finger.SetLocalPosition({middle.x + right * tip.x, middle.y + up * tip.y, 0});
@@ -133,17 +108,15 @@ void NewPlayerGuidePopup::Light() {
     const auto pair = [](const std::string& text) { return Tool::Str2Vector3(text, '|'); };
     const auto& row = CfgData::CfgNewPlayerGuide->Row(mParam.guideType);
     engine::Transform &rect = m_ImgRect.node->transform, &light = m_ImgLight.node->transform;
-    if (mAbout) {
-        const Rect about = mAbout->transform.BoundsIn(&node.transform), screen = node.transform.LocalRect();
-        const auto fit = [&](Vector2 corner) {  // so that the frame is seen whole
-            constexpr float kEdge = kFrame / 2;
-            return Vector2{std::clamp(corner.x, screen.min.x + kEdge, screen.max.x - kEdge),
-                           std::clamp(corner.y, screen.min.y + kEdge, screen.max.y - kEdge)};
-        };
-        const Rect lit{fit(about.min - Vector2{kMargin, kMargin}), fit(about.max + Vector2{kMargin, kMargin})};
-        rect.SetLocalPosition(engine::Vector3(lit.Center().x, lit.Center().y, 0));
-        rect.SetSize(lit.Size());
-    }
+    const Rect about = mParam.target->transform.BoundsIn(&node.transform), screen = node.transform.LocalRect();
+    const auto fit = [&](Vector2 corner) {  // so that the frame is seen whole
+        constexpr float kEdge = kFrame / 2;
+        return Vector2{std::clamp(corner.x, screen.min.x + kEdge, screen.max.x - kEdge),
+                       std::clamp(corner.y, screen.min.y + kEdge, screen.max.y - kEdge)};
+    };
+    const Rect lit{fit(about.min - Vector2{kMargin, kMargin}), fit(about.max + Vector2{kMargin, kMargin})};
+    rect.SetLocalPosition(engine::Vector3(lit.Center().x, lit.Center().y, 0));
+    rect.SetSize(lit.Size());
     if (given(row.size())) rect.SetSize(Vector2(pair(row.size())));
     if (given(row.lightPosition())) rect.SetLocalPosition(pair(row.lightPosition()));
     light.SetLocalPosition(rect.LocalPosition());

@@ -8,8 +8,6 @@
 #include "core/ResourceManager.h"
 #include "core/Tool.h"
 #include "data/Global.h"
-#include "data/GuideConst.h"
-#include "data/events/GuideEvents.h"
 #include "data/events/MainEvents.h"
 #include "data/events/MessageEvents.h"
 #include "data/events/PlayerEvents.h"
@@ -29,11 +27,6 @@
 namespace VX {
 
 COMPONENT(TopResBar);
-
-bool OffersBinding() {
-    return Global::playerData->GetCiviUpdateLv() >= GuideConst::BindFBLv &&
-           !Global::playerData->CheckGuideOver(GuideConst::BindingAccout1) && !Global::platformData->IsBinding;
-}
 
 bool HasDailyGift() {
     const auto& village = Global::playerData->CivilizationData;
@@ -65,7 +58,6 @@ void TopResBar::Start() {
     EventManager::Listen(EventIds::Event_Language_Change, Call<&TopResBar::UpdateAll>(*this));
     EventManager::Listen(EventIds::Event_TopResBar_Update_Coin, Call<&TopResBar::UpdateCoin>(*this));
     EventManager::Listen(EventIds::Event_TopResBar_Update_Diamond, Call<&TopResBar::UpdateDiamond>(*this));
-    EventManager::Listen(EventIds::ShowGuideBind, Call<&TopResBar::ShowGuideBind>(*this));
     EventManager::Listen(EventIds::RefreshNews, Call<&TopResBar::ShowMenuRed>(*this));
     EventManager::Listen(EventIds::RefreshMail, Call<&TopResBar::ShowMenuRed>(*this));
     EventManager::Listen(EventIds::RefreshDailySign, Call<&TopResBar::RefreshDailySign>(*this));
@@ -112,7 +104,6 @@ void TopResBar::PlayCoinCollect() {
 }
 
 void TopResBar::OpenMenu() {
-    if (OffersBinding()) Global::playerData->RemoveGuide(m_BtnMenu.node, GuideConst::BindingAccout1);
     const auto point = [this](bool down) {
         m_ArrowDown.node->SetActive(down);
         m_ArrowUp.node->SetActive(!down);
@@ -133,10 +124,6 @@ void TopResBar::ShowMenuRed() {
 void TopResBar::RefreshDailySign() {
     ShowMenuRed();
     if (HasDailyGift()) ToastManager::ShowToastWithTextKey("sign_new_text");
-}
-
-void TopResBar::ShowGuideBind() {
-    if (OffersBinding()) Global::playerData->AddGuide(m_BtnMenu.node, GuideConst::BindingAccout1);
 }
 
 }  // namespace VX

@@ -29,7 +29,6 @@ private:
     void RefreshHead();
     void ShowMenuRed();
     void RefreshDailySign();
-    void ShowGuideBind();
     void OpenMenu();
 
     engine::Bound<> m_CoinIcon{*this, "StateBar/CashButtonHolder/Icon"};
@@ -44,9 +43,6 @@ private:
     engine::Bound<> m_ArrowUp{*this, "StateBar/Menu/Up"}, m_ArrowDown{*this, "StateBar/Menu/Down"};
     int64_t mShownDiamonds = -1;  // none yet
 };
-
-// Whether the player should be shown the way to bind an account.
-bool OffersBinding();
 
 // Of the village, from which on the menu has a gift each day.
 constexpr int kSignLevel = 15;

@@ -3,15 +3,11 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Mines.h"
-#include "data/events/GuideEvents.h"
 #include "data/events/MineEvents.h"
-#include "data/popups/MinePopups.h"
-#include "game/mines/GoldHoleGuide.h"
 #include "net/NetProxy.h"
 #include "ui/boxes/ToastManager.h"
 #include "ui/lists/AddCell.h"
 #include "ui/screens/PopupBase.h"
-#include "ui/screens/UIManager.h"
 #include "ui/widgets/ExButton.h"
 
 namespace VX {
@@ -25,7 +21,6 @@ class GoldHoleExchangeItem : public engine::Component {
 public:
     using Component::Component;
     void SetData(int mine);
-    engine::Node* BuyButton() const { return m_BtnBuy.node; }
 
     void Start() override;
 
@@ -88,9 +83,6 @@ void GoldHoleExchangeItem::OnExchange() {
         NetProxy::GoldHoleExchange(mMine, curNum);
     else if (mMaterial == HolyWater || mMaterial == Crystal)
         ToastManager::ShowToast(Shortage());
-    if (!IsGuideToExchange()) return;
-    Global::playerData->RemoveGuide(m_BtnBuy.node, GuideConst::OneGoldHoleExc11);
-    UIManager::ClosePopup(PopupConst::GoldHoleExchangePopup);
 }
 
 }  // namespace
@@ -104,7 +96,6 @@ public:
 
 private:
     void Fill();
-    void OnMysteryGuide(const int& step);
 
     CloseButton m_CloseBtn{*this, "CloseBtn"};
     Bound<engine::Text> m_Textcrystal{*this, "Textcrystal"}, m_TextWater{*this, "TextWater"};
@@ -116,11 +107,10 @@ COMPONENT(GoldHoleExchangePopup);
 
 void GoldHoleExchangePopup::Start() {
     EventManager::Listen(EventIds::GoldHoleCombineSuc, Call<&GoldHoleExchangePopup::Fill>(*this));
-    EventManager::Listen(EventIds::MysteryGuide, Call<&GoldHoleExchangePopup::OnMysteryGuide>(*this));
     mCrystals = &AddCell<GoldHoleExchangeItem>(*_myItem.node, *m_Content.node);
     mHolyWater = &AddCell<GoldHoleExchangeItem>(*_myItem.node, *m_Content.node);
+    mHolyWater->node.name = "HolyWater";
     Fill();
-    if (IsGuideToExchange()) Global::playerData->AddExplanation(GuideConst::OneGoldHoleExc9, m_Content.node);
 }
 
 void GoldHoleExchangePopup::Fill() {
@@ -128,11 +118,6 @@ void GoldHoleExchangePopup::Fill() {
     m_TextWater.text->text = GameUtils::ConvertNumberToString(OwnMine(GoldHoleType::Water).count());
     mCrystals->SetData(GoldHoleType::crystal);
     mHolyWater->SetData(GoldHoleType::Water);
-}
-
-void GoldHoleExchangePopup::OnMysteryGuide(const int& step) {
-    if (step == GuideConst::OneGoldHoleExc9)
-        Global::playerData->AddGuide(mHolyWater->BuyButton(), GuideConst::OneGoldHoleExc11);
 }
 
 }  // namespace VX

@@ -3,16 +3,12 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Mines.h"
-#include "data/events/GuideEvents.h"
 #include "data/events/MineEvents.h"
-#include "data/popups/MinePopups.h"
-#include "game/mines/GoldHoleGuide.h"
 #include "game/village/LevelUpEffect.h"
 #include "net/NetProxy.h"
 #include "ui/boxes/ToastManager.h"
 #include "ui/lists/AddCell.h"
 #include "ui/screens/PopupBase.h"
-#include "ui/screens/UIManager.h"
 #include "ui/widgets/ExButton.h"
 
 namespace VX {
@@ -26,7 +22,6 @@ class GoldHoleLvUpItem : public engine::Component {
 public:
     using Component::Component;
     void SetData(int mine, int baseOrderId);
-    engine::Node* BuyButton() const { return m_BtnBuy.node; }
 
 private:
     void UpdateUI();
@@ -93,11 +88,6 @@ void GoldHoleLvUpItem::DoBuy() {
     if (OwnMine(GoldHoleType::Gold).level() < needed)
         return ToastManager::ShowToast(CfgData::GetText("kuangdong_xianzhi", needed));
     NetProxy::GoldHoleLvUp(mMine);
-    if (!IsGuideToMineUpgrade()) return;
-    Global::playerData->RemoveGuide(m_BtnBuy.node, GuideConst::OneGoldHole6);
-    NetProxy::ReqSaveGuide(GuideConst::OneGoldHole2);
-    UIManager::ClosePopup(PopupConst::GoldHoleLvUpPopup);
-    EventManager::Broadcast(EventIds::OneGoldHoleExchange);
 }
 
 }  // namespace
@@ -109,28 +99,16 @@ public:
     void Start() override;
 
 private:
-    void OnMysteryGuide(const int& step);
-
     CloseButton m_CloseBtn{*this, "CloseBtn"};
     Bound<> m_Content{*this, "Content"}, _myItem{*this, "GoldHoleLvUpItem"};
-    GoldHoleLvUpItem* mCoinMine = nullptr;
 };
 
 COMPONENT(GoldHoleLvUpPopup);
 
 void GoldHoleLvUpPopup::Start() {
-    EventManager::Listen(EventIds::MysteryGuide, Call<&GoldHoleLvUpPopup::OnMysteryGuide>(*this));
     for (const int mine : {GoldHoleType::Gold, GoldHoleType::Water, GoldHoleType::crystal}) {
-        auto& row = AddCell<GoldHoleLvUpItem>(*_myItem.node, *m_Content.node);
-        row.SetData(mine, GetBaseOrderId());
-        if (mine == GoldHoleType::Gold) mCoinMine = &row;
+        AddCell<GoldHoleLvUpItem>(*_myItem.node, *m_Content.node).SetData(mine, GetBaseOrderId());
     }
-    if (IsGuideToMineUpgrade()) Global::playerData->AddExplanation(GuideConst::OneGoldHole5, &mCoinMine->node);
-}
-
-void GoldHoleLvUpPopup::OnMysteryGuide(const int& step) {
-    if (step == GuideConst::OneGoldHole5)
-        Global::playerData->AddGuide(mCoinMine->BuyButton(), GuideConst::OneGoldHole6);
 }
 
 }  // namespace VX

@@ -6,14 +6,11 @@
 #include "data/CfgData.h"
 #include "data/GlobalParam.h"
 #include "data/Mines.h"
-#include "data/events/GuideEvents.h"
 #include "data/events/MineEvents.h"
 #include "data/events/PlayerEvents.h"
 #include "data/popups/MinePopups.h"
 #include "engine/motion/Animation.h"
 #include "engine/widgets/RawImage.h"
-#include "game/mines/GoldHoleGuide.h"
-#include "net/NetProxy.h"
 #include "ui/boxes/Tip.h"
 #include "ui/effects/EffectUtils.h"
 #include "ui/screens/PopupBase.h"
@@ -46,7 +43,6 @@ private:
     void BindButtons();
     void OpenUpgrade();
     void OpenExchange();
-    void Close();
 
     void SetData();
     void ShowPictures();
@@ -56,17 +52,13 @@ private:
     void OnMysteryMineRedDotUpdate();
 
     void OnCollected();
-    void OnExchanged() { mHasExchanged = true; }
-    void GuideToExchange();
-    bool IsGuideOver() const { return mHasExchanged && IsExchangeNew(); }
-    void OnExchangeGuideOver();
 
     Bound<RawImage, ExButton> m_ImgMineDoor1{*this, "ImgMineDoor1"}, m_ImgMine{*this, "ImgMine"},
         m_ImgTree{*this, "ImgTree"};
     Bound<RawImage> m_ImgBowl1{*this, "ImgBowl1"};
     Bound<engine::Image, ExButton> m_BtnHolyWater{*this, "BtnHolyWater"}, m_BtnCrystal{*this, "BtnCrystal"};
-    Bound<ExButton> m_CloseBtn{*this, "CloseBtn"}, m_BtnChange{*this, "BtnChange"}, m_BtnUpgrade{*this, "BtnUpgrade"},
-        m_ImgTip{*this, "ImgTip"};
+    CloseButton m_CloseBtn{*this, "CloseBtn"};
+    Bound<ExButton> m_BtnChange{*this, "BtnChange"}, m_BtnUpgrade{*this, "BtnUpgrade"}, m_ImgTip{*this, "ImgTip"};
     Bound<> m_BtnChangeDot{*this, "BtnChange/reddot"}, m_ChangeGlow{*this, "ChangeGlow"};
     Bound<engine::Animation> m_BtnChangeIcon{*this, "BtnChangeIcon"};
     Bound<engine::Text> m_ImgShieldBoxNum{*this, "ImgShieldBoxNum"};
@@ -83,7 +75,6 @@ private:
                                        {*this, "ImgTipWater"},
                                        {*this, "TxtWaterTip"},
                                        {*this, "TxtWaterTime"}}}};
-    bool mHasExchanged = false;
 };
 
 COMPONENT(GoldHolePopup);
@@ -93,23 +84,16 @@ void GoldHolePopup::Start() {
     EventManager::Listen(EventIds::GoldHoleCollectSuc, Call<&GoldHolePopup::OnCollected>(*this));
     EventManager::Listen(EventIds::GoldHoleUpgradeSuc, Call<&GoldHolePopup::SetData>(*this));
     EventManager::Listen(EventIds::Event_Mine_RedDot_Update, Call<&GoldHolePopup::OnMysteryMineRedDotUpdate>(*this));
-    EventManager::Listen(EventIds::GoldHoleCombineSuc, Call<&GoldHolePopup::OnExchanged>(*this));
-    EventManager::Listen(EventIds::OneGoldHoleExchange, Call<&GoldHolePopup::GuideToExchange>(*this));
-    EventManager::Listen(EventIds::OneGoldHoleExchangeOver, Call<&GoldHolePopup::OnExchangeGuideOver>(*this));
     for (const Smoke* smoke : {&m_CoinSmoke, &m_TreeSmoke, &m_DiamondSmoke})
         for (const auto& level : *smoke) Tool::FixEffectDepth(*level.node, GetBaseOrderId());
     SetData();
     StartRoutine(CountdownTime());
 
-    PlayerData& player = *Global::playerData;
-    if (std::exchange(player.isAutoOpenExchange, false)) OpenExchange();
+    if (std::exchange(Global::playerData->isAutoOpenExchange, false)) OpenExchange();
     OnMysteryMineRedDotUpdate();
-    if (IsGuideToMineUpgrade()) player.AddGuide(m_BtnUpgrade.node, GuideConst::OneGoldHole4);
-    GuideToExchange();
 }
 
 void GoldHolePopup::BindButtons() {
-    m_CloseBtn.exButton->onClick += Call<&GoldHolePopup::Close>(*this);
     m_ImgTip.exButton->onClick += {*this, [] { UIManager::ShowPopup(PopupConst::MinerSpeedPopup); }};
     for (ExButton* button : {m_BtnCrystal.exButton, m_BtnHolyWater.exButton, m_BtnChange.exButton})
         button->onClick += Call<&GoldHolePopup::OpenExchange>(*this);
@@ -120,24 +104,9 @@ void GoldHolePopup::BindButtons() {
     }
 }
 
-void GoldHolePopup::OpenUpgrade() {
-    if (IsGuideToMineUpgrade()) Global::playerData->RemoveGuide(m_BtnUpgrade.node, GuideConst::OneGoldHole4);
-    UIManager::ShowPopup(PopupConst::GoldHoleLvUpPopup);
-}
+void GoldHolePopup::OpenUpgrade() { UIManager::ShowPopup(PopupConst::GoldHoleLvUpPopup); }
 
-void GoldHolePopup::OpenExchange() {
-    if (IsGuideToExchange()) Global::playerData->RemoveGuide(m_BtnChange.node, GuideConst::OneGoldHoleExc8);
-    UIManager::ShowPopup(PopupConst::GoldHoleExchangePopup);
-}
-
-void GoldHolePopup::Close() {
-    if (IsGuideOver()) {
-        Global::playerData->RemoveGuide(m_CloseBtn.node, GuideConst::OneGoldHoleExc12);
-        NetProxy::ReqSaveGuide(GuideConst::OneGoldHoleExc8);
-        EventManager::Broadcast(EventIds::ShowGuide22);
-    }
-    ClosePopup();
-}
+void GoldHolePopup::OpenExchange() { UIManager::ShowPopup(PopupConst::GoldHoleExchangePopup); }
 
 // ---- What it shows ----
 
@@ -206,15 +175,6 @@ void GoldHolePopup::OnMysteryMineRedDotUpdate() {
 void GoldHolePopup::OnCollected() {
     SetData();
     if (Global::playerData->GetGoldHoleExchangeNum() > 0) OpenExchange();
-}
-
-// ---- Guide steps ----
-
-void GoldHolePopup::GuideToExchange() {
-    if (IsGuideToExchange()) Global::playerData->AddGuide(m_BtnChange.node, GuideConst::OneGoldHoleExc8);
-}
-void GoldHolePopup::OnExchangeGuideOver() {
-    if (IsGuideOver()) Global::playerData->AddGuide(m_CloseBtn.node, GuideConst::OneGoldHoleExc12);
 }
 
 }  // namespace VX

@@ -2,14 +2,11 @@
 #include "core/GameUtils.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/GuideConst.h"
 #include "data/WithId.h"
-#include "data/events/GuideEvents.h"
 #include "data/events/PetEvents.h"
 #include "engine/scene/Need.h"
 #include "engine/tween/Tween.h"
 #include "engine/widgets/Slider.h"
-#include "game/main/MainWindow.h"
 #include "game/pets/PetItem.h"
 #include "net/NetProxy.h"
 #include "ui/boxes/Tip.h"
@@ -72,10 +69,6 @@ private:
     void Play(const Record<pb::Pet>& pet);
     void OnFed(const Record<pb::STC_PET_FEED_MSG>& reply);
 
-    bool IsGuiding() const { return MainWindow::OffersPet() && mCurPetIndex == 0; }
-    engine::Routine ExplainHatched();
-    void OnMysteryGuide(const int& step);
-
     const float petMoveX = node.Setting("petMoveX", 482.0f), petMoveToY = node.Setting("petMoveToY", 69.0f),
                 petAnimScale = node.Setting("petAnimScale", 0.8f), duration = node.Setting("duration", 0.6f);
     std::vector<PetItem*> mItems;
@@ -90,8 +83,7 @@ private:
         m_BtnExp{*this, "BtnExp"}, m_SmallEgg{*this, "HatchTab/Egg"};
     Bound<> m_LevelPanel{*this, "LevelPanel"}, m_UnlockPanel{*this, "UnlockPanel"}, m_HatchTab{*this, "HatchTab"},
         m_AttrPanel{*this, "AttrPanel"}, m_NextPanel{*this, "NextPanel"}, m_ImgHungry{*this, "ImgHungry"},
-        m_LabelSelected{*this, "LabelSelected"}, m_LabelSelect{*this, "LabelSelect"}, m_AttrGuide{*this, "AttrGuide"},
-        m_Promise{*this, "Promise"};
+        m_LabelSelected{*this, "LabelSelected"}, m_LabelSelect{*this, "LabelSelect"}, m_Promise{*this, "Promise"};
     Bound<engine::Slider> m_Exp{*this, "Exp"};
     Bound<engine::Text> m_TextLevel{*this, "TextLevel"}, m_TextExp{*this, "TextExp"}, m_TextName{*this, "TextName"},
         m_TextUnlock{*this, "TextUnlock"}, m_TextAttrName{*this, "TextAttrName"}, m_TextAttr{*this, "TextAttr"},
@@ -119,7 +111,6 @@ void PetsPopup::Start() {
     m_BtnExp.exButton->onClick += {*this, [this] { NetProxy::ReqFeedPetExp(Front()->id()); }};
     StartRoutine(CountFreeFood());
     Listen();
-    if (IsGuiding()) Global::playerData->AddGuide(&mItems.front()->node, GuideConst::Pet4);
 }
 
 void PetsPopup::Listen() {
@@ -129,7 +120,6 @@ void PetsPopup::Listen() {
     EventManager::Listen(EventIds::Event_PetEnterHungry, Call<&PetsPopup::Play<Anim::UnActive>>(*this));
     EventManager::Listen(EventIds::Event_Pet_Feed_Update, Call<&PetsPopup::OnFed>(*this));
     EventManager::Listen(EventIds::Event_Pet_Selected_Change, Call<&PetsPopup::ShowPet>(*this));
-    EventManager::Listen(EventIds::MysteryGuide, Call<&PetsPopup::OnMysteryGuide>(*this));
 }
 
 // ---- The pets ----
@@ -272,11 +262,6 @@ engine::Routine PetsPopup::CountFreeFood() {
 // ---- What the player does ----
 
 void PetsPopup::OnPet(PetItem& item) {
-    if (IsGuiding()) {
-        Global::playerData->RemoveGuide(&mItems.front()->node, GuideConst::Pet4);
-        StopRoutine("guide");
-        StartRoutine(ExplainHatched(), "guide");
-    }
     if (&item != mItems[size_t(mCurPetIndex)]) return;
     const auto pet = Front();
     if (pet->lock() == CanHatch) NetProxy::ReqPetUnlock(pet->id());
@@ -299,32 +284,6 @@ void PetsPopup::OnFed(const Record<pb::STC_PET_FEED_MSG>& reply) {
     for (auto* item : mItems)
         if (pet && item->PetData()->id() == pet->id())
             item->PlayEatEffect(food.image->sprite, food.node->transform.Position());
-}
-
-// ---- Guide steps ----
-
-// Nothing lies over the birth of the first pet.
-engine::Routine PetsPopup::ExplainHatched() {
-    co_await engine::Until([this] { return Front()->lock() == Hatched; });
-    co_await engine::Seconds(PetItem::kHatchTime);
-    Global::playerData->AddExplanation(GuideConst::Pet5, m_AttrGuide.node);
-}
-
-void PetsPopup::OnMysteryGuide(const int& step) {
-    switch (step) {
-        case GuideConst::Pet5:
-            Global::playerData->AddExplanation(GuideConst::Pet7, m_BtnExp.node);
-            return;
-        case GuideConst::Pet7:
-            Global::playerData->AddExplanation(GuideConst::Pet8, m_BtnFreeFood.node);
-            return;
-        case GuideConst::Pet8:
-        case GuideConst::Pet9:
-            NetProxy::ReqSaveGuide(GuideConst::Pet1);
-            return;
-        default:
-            return;
-    }
 }
 
 }  // namespace VX

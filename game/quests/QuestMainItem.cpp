@@ -4,7 +4,6 @@
 #include "core/GameUtils.h"
 #include "core/Tool.h"
 #include "data/Global.h"
-#include "data/GuideConst.h"
 #include "data/events/MainEvents.h"
 #include "data/popups/PetPopups.h"
 #include "data/popups/QuestPopups.h"
@@ -82,10 +81,6 @@ void QuestMainItem::ShowRewards() {
 }
 
 void QuestMainItem::OnCollect() {
-    if (!Global::playerData->CheckGuideOver(GuideConst::Task2)) {
-        Global::playerData->RemoveGuide(m_BtnCollect.node, GuideConst::Task4);
-        NetProxy::ReqSaveGuide(GuideConst::Task2);
-    }
     if (data->state() == pb::TASK_COMPLETE) return NetProxy::ReqQuestReward(data->id());
     if (const auto* kind = KindOf(*data)) GoTo(Deed(kind->id()));  // newer tables may lack it
     UIManager::ClosePopup(PopupConst::QuestPopup);

@@ -1,9 +1,7 @@
 #include <algorithm>
 
-#include "core/CoroutineRunner.h"
 #include "core/EventManager.h"
 #include "data/Global.h"
-#include "data/GuideConst.h"
 #include "data/events/QuestEvents.h"
 #include "engine/program/Log.h"
 #include "engine/scene/Need.h"
@@ -55,7 +53,6 @@ private:
     void ShowList() { OnTab(*mCurToggle); }
     void AddBoxes(const Tab& tab);
     void ShowRedDots();
-    void ShowGuide();
 
     Bound<engine::Toggle> m_ToggleDaily{*this, "ToggleDaily"}, m_ToggleWeekly{*this, "ToggleWeekly"},
         m_ToggleMain{*this, "ToggleMain"};
@@ -92,10 +89,6 @@ void QuestPopup::OnTab(const Tab& tab) {
     AddBoxes(tab);
     for (const auto& quest : quests)
         if (IsListed(*quest)) AddCell<QuestMainItem>(*m_QuestMainItem.node, *m_Content.node).SetData(quest);
-
-    constexpr int kFramesToGuide = 2;
-    if (tab.group == QuestModuleType::Daily)
-        CoroutineRunner::DelayFrameCall(kFramesToGuide, Call<&QuestPopup::ShowGuide>(*this));
 }
 
 // Along the bar of the points that open them.
@@ -118,12 +111,6 @@ void QuestPopup::AddBoxes(const Tab& tab) {
 
 void QuestPopup::ShowRedDots() {
     for (const Tab& tab : mTabs) ShowRedDot(tab.toggle->node, QuestData::GetRedDotNum(tab.Quests()));
-}
-
-void QuestPopup::ShowGuide() {
-    const engine::Node* first = m_Content.node->Find("QuestMainItem");
-    if (first && Global::playerData->IsGuideBetween(GuideConst::Attack1, GuideConst::Task2))
-        Global::playerData->AddGuide(first->Get<QuestMainItem>()->CollectButton(), GuideConst::Task4);
 }
 
 }  // namespace VX

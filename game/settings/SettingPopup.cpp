@@ -5,16 +5,13 @@
 #include "data/CfgData.h"
 #include "data/ClientNetConfig.h"
 #include "data/Global.h"
-#include "data/GuideConst.h"
 #include "data/LanguageData.h"
-#include "data/events/GuideEvents.h"
 #include "data/events/PlayerEvents.h"
 #include "data/events/ProgramEvents.h"
 #include "data/popups/SettingsPopups.h"
 #include "engine/program/Application.h"
 #include "engine/scene/Need.h"
 #include "engine/widgets/LayoutGroup.h"
-#include "game/main/TopResBar.h"
 #include "net/NetConst.h"
 #include "net/NetProxy.h"
 #include "services/SdkPlugin.h"
@@ -77,9 +74,6 @@ private:
     void ChooseLanguage();
     void OnLanguage(LanguageType language);
     static void ChangeAccount();
-    void OnGuide(int step) {
-        if (step == GuideConst::BindingAccout3) NetProxy::ReqSaveGuide(GuideConst::BindingAccout1);
-    }
 
     Bound<> m_bg_1{*this, "bg_1"}, m_Btns{*this, "Btns"}, m_BtnGiftCode{*this, "BtnGiftCode"};
     CloseButton m_CloseBtn{*this, "CloseBtn"};
@@ -107,9 +101,6 @@ void SettingPopup::Start() {
     ShowLanguage();
     ShowBinding();
     EventManager::Listen(EventIds::Event_Binding, Call<&SettingPopup::ShowBinding>(*this));
-    EventManager::Listen(EventIds::MysteryGuide, Call<&SettingPopup::OnGuide>(*this));
-
-    if (OffersBinding()) Global::playerData->AddExplanation(GuideConst::BindingAccout3, m_BtnBindingAccount.node);
 }
 
 void SettingPopup::BindButtons() {

@@ -5,8 +5,6 @@
 #include "data/CfgData.h"
 #include "data/CfgDataEx.h"
 #include "data/Global.h"
-#include "data/GuideConst.h"
-#include "data/events/GuideEvents.h"
 #include "data/events/MainEvents.h"
 #include "data/events/MineEvents.h"
 #include "data/events/PlayerEvents.h"
@@ -14,7 +12,6 @@
 #include "data/events/VillageEvents.h"
 #include "game/main/ActivityManager.h"
 #include "game/slots/SlotSideButtons.h"
-#include "net/NetProxy.h"
 #include "ui/effects/EffectUtils.h"
 
 namespace VX {
@@ -42,7 +39,6 @@ void MysteryMachineWindow::Start() {
     m_SpinButton.exButton->onDown += Call<&MysteryMachineWindow::OnSpinBtnPressed>(*this);
     m_SpinButton.exButton->onUp += Call<&MysteryMachineWindow::OnSpinBtnReleased>(*this);
     m_BetButton.exButton->onClick += Call<&MysteryMachineWindow::OnBetClickHandler>(*this);
-    EventManager::Listen(EventIds::MysteryGuide, Call<&MysteryMachineWindow::OnMysteryGuide>(*this));
     EventManager::Listen(EventIds::Event_SpinResume_Notice, Call<&MysteryMachineWindow::UpdateOwnSpins>(*this));
     EventManager::Listen(EventIds::Event_Civilization_Changed, Call<&MysteryMachineWindow::UpdateOwnSpins>(*this));
     EventManager::Listen(EventIds::Event_Language_Change, Call<&MysteryMachineWindow::ClearWinText>(*this));
@@ -50,11 +46,8 @@ void MysteryMachineWindow::Start() {
     EventManager::Listen(EventIds::Event_PlaySpinCollectEffect,
                          Call<&MysteryMachineWindow::PlaySpinCollectEffect>(*this));
     EventManager::Listen(EventIds::Event_Mine_RedDot_Update, Call<&MysteryMachineWindow::UpdateExchangeAnim>(*this));
-    EventManager::Listen(EventIds::OverBet1, Call<&MysteryMachineWindow::OverBet1>(*this));
-    EventManager::Listen(EventIds::ShowGuide22, Call<&MysteryMachineWindow::ShowGuide22>(*this));
 
     ActivityManager::Instance()->Ask4ActivityData();
-    StartRoutine(CheckSpinGuide());
     SetAutoSpinRemind();
 }
 
@@ -105,17 +98,6 @@ void MysteryMachineWindow::UpdateExchangeAnim() {
 void MysteryMachineWindow::PlaySpinCollectEffect() {
     Tool::PlayEffect(*m_Energy_Collect.node);
     m_Energy_Collect.animator->Play("Energy_collect");
-}
-
-void MysteryMachineWindow::OnMysteryGuide(const int& step) {
-    if (step == GuideConst::OneGoldHoleExc13) NetProxy::ReqSaveGuide(step);
-    if (step == GuideConst::Bet3) Global::playerData->AddGuide(m_BetButton.node, GuideConst::Bet4);
-}
-
-void MysteryMachineWindow::ShowGuide22() {
-    PlayerData& player = *Global::playerData;
-    if (player.IsGuideBetween(GuideConst::OneGoldHoleExc8, GuideConst::OneGoldHoleExc13))
-        player.AddExplanation(GuideConst::OneGoldHoleExc13, m_ExchangeBtn.node);
 }
 
 }  // namespace VX

@@ -38,10 +38,8 @@ private:
     engine::Routine Spin();
     engine::Routine TurnOn();
     engine::Routine StopReels();
-    engine::Routine GuideOfFirstSpins();
     void TakeResult();
     void LiftSymbols();
-    void OnMysteryGuide(const int& step);
 
     // ---- SpinAwards.cpp ----
     engine::Routine ActivateWinSequence();
@@ -67,8 +65,6 @@ private:
     void ShowButton(bool stops) override;
     static bool IsInGuide();
     static bool CoversBet();
-    engine::Routine CheckSpinGuide();
-    void OverBet1();
 
     // ---- MysteryMachineWindow.cpp ----
     void UpdateSpins(int count);
@@ -77,7 +73,6 @@ private:
     void ForceUpdateInfo();
     void ResetUI();
     void PlaySpinCollectEffect();
-    void ShowGuide22();
 
     std::array<SlotSymbol, 3> mSymbols{};  // as the reels show them
     std::unique_ptr<JackpotSpecialEvent> mJackpot;

@@ -3,7 +3,6 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/GuideConst.h"
 #include "data/events/SlotEvents.h"
 #include "data/popups/FightPopups.h"
 #include "engine/motion/Animation.h"
@@ -19,8 +18,6 @@
 
 namespace VX {
 namespace {
-
-bool IsGuided() { return !Global::playerData->CheckGuideOver(GuideConst::RandomEvent0); }
 
 // One of the rewards. Once the player has chosen, it flies aside and the others fade.
 class RandomEventItem : public PopupBase {
@@ -62,10 +59,6 @@ void RandomEventItem::SetData(const pb::Item& item) {
 engine::Routine RandomEventItem::Choose() {
     mChosen = true;
     EventManager::Broadcast(EventIds::OverRandomChoice, mItemId);
-    if (IsGuided()) {
-        Global::playerData->RemoveGuide(m_BtnChoice.node, GuideConst::RandomEvent1);
-        NetProxy::ReqSaveGuide(GuideConst::RandomEvent0);
-    }
     node.GetAbove<engine::GridLayoutGroup>()->SetEnabled(false);  // it would hold the reward in its place
     engine::Tween::Move(node, {320, -300, 0}, 0.5);
     co_await engine::Seconds(1.2);
@@ -98,7 +91,6 @@ void RandomEventPopup::Start() {
     const auto event = std::exchange(Global::playerData->RandomEvent, nullptr);  // it comes once
     for (const auto& item : LIST(event, items))
         AddCell<RandomEventItem>(*m_RandomEventItem.node, *m_Content.node).SetData(*item);
-    if (IsGuided()) Global::playerData->AddGuide(m_Content.node, GuideConst::RandomEvent1);  // any of them will do
 }
 
 }  // namespace VX

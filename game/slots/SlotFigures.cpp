@@ -4,15 +4,12 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/GuideConst.h"
-#include "data/events/GuideEvents.h"
 #include "data/events/PetEvents.h"
 #include "data/events/PlayerEvents.h"
 #include "data/events/SlotEvents.h"
 #include "data/popups/PetPopups.h"
 #include "engine/motion/Skeleton.h"
 #include "game/main/Leaving.h"
-#include "game/main/MainWindow.h"
 #include "game/slots/MysteryMachineWindow.h"
 #include "ui/players/PetFigure.h"
 #include "ui/screens/PopupBase.h"
@@ -41,7 +38,6 @@ private:
     void OpenPets();
     void UpdateSlotBg();
     void CheckFinger();
-    void ShowPetGuide2();
     static bool IsHungry(const pb::Pet& pet) { return pet.hungercdtime() < 1; }
 
     engine::Bound<engine::Text> m_NameText{*this, "NameText"}, m_SteelNum{*this, "SteelNum"};
@@ -67,7 +63,6 @@ void SlotFigures::Start() {
     EventManager::Listen(EventIds::ForceUpdateInfo, Call<&SlotFigures::UpdateKingPlayer>(*this));
     EventManager::Listen(EventIds::Event_Pet_Selected_Change, Call<&SlotFigures::UpdateElf>(*this));
     EventManager::Listen(EventIds::HideSpinBtnFinger, Call<&SlotFigures::CheckFinger>(*this));
-    EventManager::Listen(EventIds::ShowPetGuide2, Call<&SlotFigures::ShowPetGuide2>(*this));
     UpdateKingPlayer();
     UpdateElf();
     UpdateSlotBg();
@@ -124,11 +119,6 @@ void SlotFigures::PlayElf() {
 void SlotFigures::OpenPets() {
     StopAutoSpin("pet_button");
     SwipeManager::Press(*m_ImgSprite.node, {*this, [] { UIManager::ShowPopup(PopupConst::PetsPopup); }});
-    if (MainWindow::OffersPet()) Global::playerData->RemoveGuide(m_ImgSprite.node, GuideConst::Pet3);
-}
-
-void SlotFigures::ShowPetGuide2() {
-    if (MainWindow::OffersPet()) Global::playerData->AddGuide(m_ImgSprite.node, GuideConst::Pet3);
 }
 
 // ---- Sky and finger ----

@@ -9,8 +9,6 @@
 #include "data/FunctionOpenManager.h"
 #include "data/Global.h"
 #include "data/GlobalParam.h"
-#include "data/GuideConst.h"
-#include "data/events/GuideEvents.h"
 #include "data/events/MineEvents.h"
 #include "data/events/OfferEvents.h"
 #include "data/events/PlayerEvents.h"
@@ -85,7 +83,6 @@ void SlotSideButtons::RegisterButtons() {
 }
 
 void SlotSideButtons::RegisterEvents() {
-    EventManager::Listen(EventIds::ShowTask1, Call<&SlotSideButtons::ShowTask1>(*this));
     EventManager::Listen(EventIds::Event_Quest_RedDot, Call<&SlotSideButtons::RefreshQuest>(*this));
     EventManager::Listen(EventIds::RefreshGift, Call<&SlotSideButtons::SetGiftData>(*this));
     EventManager::Listen(EventIds::RefreshShop, Call<&SlotSideButtons::RefreshDailyDeal>(*this));
@@ -105,9 +102,6 @@ void SlotSideButtons::OpenIf(int function, void (*open)()) {
 void SlotSideButtons::OpenQuests() {
     StopAutoSpin("open_quest");
     SwipeManager::Press(*m_BtnQuest.node, {*this, [] { NetProxy::ReqGetQuestData(); }});
-    PlayerData& player = *Global::playerData;
-    if (player.IsGuideBetween(GuideConst::Attack1, GuideConst::Task2))
-        player.RemoveGuide(m_BtnQuest.node, GuideConst::Task2);
 }
 
 void SlotSideButtons::Skip2OpenQuestUI(const std::string& argument) {
@@ -130,13 +124,6 @@ void SlotSideButtons::GetSpins() {
     });
     if (video && !NetConst::isFestivitiesActivity) return NetProxy::ReqAdvertisementData(QueryScene::OpenScreen);
     ScrollViewNevigation::DoScrollTo(pb::SHOP_SPIN);
-}
-
-// Once the button does something again: what the attack has won is shown and explained first.
-engine::Routine SlotSideButtons::GuideToQuests() {
-    co_await engine::Until(&SwipeManager::IsActive);
-    if (Global::playerData->IsGuideBetween(GuideConst::Attack1, GuideConst::Task2))
-        Global::playerData->AddGuide(m_BtnQuest.node, GuideConst::Task2);
 }
 
 // ---- What they show ----

@@ -31,8 +31,6 @@ private:
     void RefreshMines();
     void RefreshDailyDeal();
     void RefreshCarnival();
-    void ShowTask1() { StartRoutine(GuideToQuests()); }
-    engine::Routine GuideToQuests();
 
     // Gift packs
     static std::vector<Record<pb::Gift>> Gifts();

@@ -3,16 +3,13 @@
 
 #include "core/CMUtils.h"
 #include "core/EventManager.h"
-#include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/GlobalParam.h"
-#include "data/GuideConst.h"
 #include "data/events/MainEvents.h"
 #include "data/events/SlotEvents.h"
 #include "engine/base/Random.h"
 #include "game/main/ActivityManager.h"
+#include "game/main/GuideStory.h"
 #include "game/slots/MysteryMachineWindow.h"
-#include "net/NetProxy.h"
 #include "ui/screens/SwipeManager.h"
 
 namespace VX {
@@ -22,25 +19,6 @@ using engine::Routine, engine::Seconds, engine::Time;
 namespace {
 
 constexpr const char* kStopAnimations[] = {"end_01", "end_02", "end_03", "end_04"};
-
-int GuideOf(int awardType) {
-    switch (awardType) {
-        case pb::SPIN_AWARD_COIN:
-            return Global::playerData->CheckGuideOver(GuideConst::Slot1_2) ? 0 : int(GuideConst::Slot1_2);
-        case pb::SPIN_AWARD_ATTACK:
-            return GuideConst::Attack1;
-        case pb::SPIN_AWARD_STEAL:
-            return GuideConst::Steal0;
-        case pb::SPIN_AWARD_EVENT:
-            return GuideConst::RandomEvent0;
-        case pb::SPIN_AWARD_MINE:
-            return GuideConst::FirstGoldHole;
-        case pb::SPIN_AWARD_SHIELD:
-            return GuideConst::FirstShield;
-        default:
-            return 0;
-    }
-}
 
 bool IsMoney(SlotSymbol symbol) { return symbol == SlotSymbol::Coin || symbol == SlotSymbol::GoldSack; }
 
@@ -59,7 +37,9 @@ Routine MysteryMachineWindow::Spin() {
     TakeResult();
     co_await StopReels();
     mSpinning = mActive = false;
-    co_await GuideOfFirstSpins();
+    if (ExplainWin(mResult->awardtype(), *m_Reels.node))
+        co_await engine::Until([] { return !Global::playerData->IsGuiding(); });
+    co_await engine::Frames(1);
     LiftSymbols();
     co_await ActivateWinSequence();
 }
@@ -112,18 +92,6 @@ void MysteryMachineWindow::LiftSymbols() {
         if (!money || IsMoney(mSymbols[i])) reels[i]->LiftSymbol();
 }
 
-// A new player's first win of each kind is explained before it is shown.
-Routine MysteryMachineWindow::GuideOfFirstSpins() {
-    constexpr int kLastLevel = 5;
-    PlayerData& player = *Global::playerData;
-    const std::string& firstSpins = CfgData::GetParam(GlobalParam::GuidedSpins);
-    const auto count = std::ranges::count(firstSpins, '|') + 1;
-    const int step = player.SpinCounter <= count && player.Level <= kLastLevel ? GuideOf(mResult->awardtype()) : 0;
-    if (step && player.AddExplanation(step, m_Reels.node))
-        co_await engine::Until([] { return !Global::playerData->IsGuiding(); });
-    co_await engine::Frames(1);
-}
-
 // By whatever ends a spin: the page itself, or the screens that its award opened.
 void MysteryMachineWindow::SpinComplete() {
     if (mSpinCompleted || mSpinning) return;
@@ -140,7 +108,6 @@ void MysteryMachineWindow::SpinComplete() {
         CheckAutoSpin();
     }
     EventManager::Broadcast(EventIds::SlotComplete);
-    StartRoutine(CheckSpinGuide());
 }
 
 }  // namespace VX

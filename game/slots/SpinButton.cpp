@@ -1,10 +1,8 @@
 // The spin button with auto-spin, and the bets.
-#include "core/EventManager.h"
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/GlobalParam.h"
-#include "data/GuideConst.h"
 #include "game/slots/MysteryMachineWindow.h"
 #include "net/NetProxy.h"
 #include "ui/boxes/ToastManager.h"
@@ -38,16 +36,6 @@ void MysteryMachineWindow::SpinOnce() {
     } else {
         NetProxy::ReqSlotMachineStart(Global::betData->CurBet());  // which the server refuses, and says why
     }
-
-    PlayerData& player = *Global::playerData;
-    const auto save = [&](int shown, int saved) {
-        player.RemoveGuide(m_SlotButtonBox.node, shown);
-        NetProxy::ReqSaveGuide(saved);
-    };
-    if (player.IsGuideBetween(GuideConst::Slot1, GuideConst::Slot2))
-        save(GuideConst::Slot2, GuideConst::Slot1_2);
-    else if (player.IsGuideBetween(GuideConst::InitialPlot1, GuideConst::Slot1))
-        save(GuideConst::Slot1, GuideConst::Slot1);
 }
 
 void MysteryMachineWindow::Update() {
@@ -68,16 +56,6 @@ void MysteryMachineWindow::ShowButton(bool stops) {
     m_AutoLook.node->SetActive(!stops);
     m_TextAutoSpinRemind.staticLabel->textId = stops ? "slot_auto_text" : "slot_hold_text";
     m_TextAutoSpinRemind.staticLabel->SetText();
-}
-
-// Once the button answers and what was won has been seen.
-engine::Routine MysteryMachineWindow::CheckSpinGuide() {
-    const PlayerData& player = *Global::playerData;
-    if (mResult) co_await engine::Seconds(GuideConst::kToSeeWin);
-    co_await engine::Until(&SwipeManager::IsActive);
-    if (player.CheckGuideOver(GuideConst::Slot1) && player.CheckGuideOver(GuideConst::Slot2)) co_return;
-    const int step = player.CheckGuideOver(GuideConst::Slot1) ? GuideConst::Slot2 : GuideConst::Slot1;
-    Global::playerData->AddGuide(m_SlotButtonBox.node, step);
 }
 
 // ---- Auto-spin ----
@@ -102,22 +80,14 @@ bool MysteryMachineWindow::MayBet() {
 }
 
 void MysteryMachineWindow::OnBetClickHandler() {
-    PlayerData& player = *Global::playerData;
-    const int opens = CfgData::GetParamInt(GlobalParam::BetLevel), level = player.GetCiviUpdateLv();
     DeactivateAutoSpin("bet_button");
-    if (!MayBet()) return ToastManager::ShowToast(CfgData::GetText("beilv_kaiqi_tips", opens));
+    if (!MayBet())
+        return ToastManager::ShowToast(
+            CfgData::GetText("beilv_kaiqi_tips", CfgData::GetParamInt(GlobalParam::BetLevel)));
     SwipeManager::Press(*m_BetButton.node, {*this, [this] {
                                                 Global::betData->NextBet();
                                                 UpdateBetView();
                                             }});
-    if (level != opens || player.CheckGuideOver(GuideConst::Bet1)) return;
-    player.RemoveGuide(m_BetButton.node, GuideConst::Bet4);
-    NetProxy::ReqSaveGuide(GuideConst::Bet1);
-}
-
-void MysteryMachineWindow::OverBet1() {
-    if (!Global::playerData->CheckGuideOver(GuideConst::Bet1))
-        Global::playerData->AddExplanation(GuideConst::Bet3, m_BetButton.node);
 }
 
 }  // namespace VX

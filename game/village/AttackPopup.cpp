@@ -8,10 +8,8 @@
 #include "data/ControllerManager.h"
 #include "data/Global.h"
 #include "data/GlobalParam.h"
-#include "data/GuideConst.h"
 #include "data/RivalChapter.h"
 #include "data/events/FightEvents.h"
-#include "data/events/GuideEvents.h"
 #include "data/popups/FightPopups.h"
 #include "engine/program/Log.h"
 #include "game/village/AttackScene.h"
@@ -35,7 +33,6 @@ class AttackPopup : public AttackScene {
 public:
     using AttackScene::AttackScene;
     void Start() override { StartRoutine(Attack()); }
-    void OnDisable() override { EventManager::Broadcast(EventIds::ShowTask1); }
     void OnMessage(std::string_view method, const std::string& text) override;
 
 private:
@@ -50,7 +47,6 @@ private:
     void InitUI();
     void UpdateGateInfo(int chapter);
     void ShowTargets();
-    void ShowGuide();
     void OnAttackClick(int index);
     void OnAttackComplete(const Record<pb::STC_ATTACK_MSG>& reply);
 
@@ -161,7 +157,6 @@ void AttackPopup::InitUI() {
 
     UpdateGateInfo(RivalChapter(attackTargetData));
     ShowTargets();
-    CoroutineRunner::DelayCall(0.5f, Call<&AttackPopup::ShowGuide>(*this));
 }
 
 void AttackPopup::UpdateGateInfo(int chapter) {
@@ -185,15 +180,7 @@ void AttackPopup::ShowTargets() {
     }
 }
 
-void AttackPopup::ShowGuide() {
-    PlayerData& player = *Global::playerData;
-    if (!player.CheckGuideOver(GuideConst::Attack1)) player.AddGuide(btnAttackList[2].node, GuideConst::Attack2);
-}
-
 void AttackPopup::OnAttackClick(int index) {
-    PlayerData& player = *Global::playerData;
-    if (index == 2 && !player.CheckGuideOver(GuideConst::Attack1))
-        player.RemoveGuide(btnAttackList[2].node, GuideConst::Attack2);
     attackIndex = index;
     isAttacking = true;
 }

@@ -1,10 +1,7 @@
 #include "core/EventManager.h"
 #include "core/Tool.h"
-#include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/GuideConst.h"
 #include "data/events/FightEvents.h"
-#include "data/events/GuideEvents.h"
 #include "game/village/AttackCoinsPopup.h"
 #include "game/village/FighterPanel.h"
 #include "net/NetConst.h"
@@ -32,10 +29,8 @@ private:
     void OnBtnAdsClick();
     void HideAdOffer();
     void ResAttackResultAdsRewards(const Record<pb::STC_ADVERTISEMENT_ATTACK_MSG>& reply);
-    void OnMysteryGuide(const int& step);
 
-    engine::Bound<> m_Win{*this, "Win"}, m_Lose{*this, "Lose"}, m_GuideAttr{*this, "GuideAttr"},
-        m_GuideCup{*this, "GuideCup"};
+    engine::Bound<> m_Win{*this, "Win"}, m_Lose{*this, "Lose"};
     engine::Bound<FighterPanel> m_SelfInfo{*this, "SelfInfo"}, m_EnemyInfo{*this, "EnemyInfo"};
     engine::Bound<ExButton> m_BtnLoseAds{*this, "BtnLoseAds"}, m_BtnWinAds{*this, "BtnWinAds"};
     engine::Bound<engine::Image> m_WinAdsImage{*this, "BtnWinAds/Image (1)"};
@@ -58,9 +53,6 @@ void AttackResultPopup::Start() {
 
     EventManager::Listen(EventIds::Event_AttackResult_AdsRewards,
                          Call<&AttackResultPopup::ResAttackResultAdsRewards>(*this));
-    EventManager::Listen(EventIds::MysteryGuide, Call<&AttackResultPopup::OnMysteryGuide>(*this));
-    PlayerData& player = *Global::playerData;
-    if (!player.CheckGuideOver(GuideConst::Attack1)) player.AddExplanation(GuideConst::Attack3, m_GuideAttr.node);
 }
 
 void AttackResultPopup::ShowAdOffer() {
@@ -97,11 +89,6 @@ void AttackResultPopup::ResAttackResultAdsRewards(const Record<pb::STC_ADVERTISE
     if (!reply || reply->spin() > 0 || data->winflag() == kWon) return;
     CountCashEffect::StartCountCashEffect(*m_TextRewardValue.text, Coins(), reply->wincoin());
     CountCashEffect::StartCountCashEffect(*m_TextPetRewardValue.text, PetCoins(), reply->petcoin());
-}
-
-void AttackResultPopup::OnMysteryGuide(const int& step) {
-    if (step == GuideConst::Attack3) Global::playerData->AddExplanation(GuideConst::Attack4, m_GuideCup.node);
-    if (step == GuideConst::Attack4) NetProxy::ReqSaveGuide(GuideConst::Attack1);
 }
 
 }  // namespace VX

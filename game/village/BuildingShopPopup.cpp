@@ -4,16 +4,10 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/CfgDataEx.h"
-#include "data/FunctionOpenManager.h"
 #include "data/Global.h"
 #include "data/GlobalParam.h"
-#include "data/GuideConst.h"
-#include "data/events/GuideEvents.h"
 #include "data/events/MainEvents.h"
 #include "data/events/VillageEvents.h"
-#include "game/main/TopResBar.h"
-#include "game/mines/GoldHoleGuide.h"
-#include "game/village/BuildingGuide.h"
 #include "game/village/LevelUpEffect.h"
 #include "game/village/VillageBuildings.h"
 #include "net/NetProxy.h"
@@ -99,7 +93,6 @@ public:
     using PopupBase::PopupBase;
     void Awake() override { ShowOpenEffect(); }
     void Start() override;
-    void OnDestroy() override;
     void OnMessage(std::string_view method, const std::string&) override {
         if (method == "YieldAuto") YieldAuto();
     }
@@ -110,11 +103,6 @@ private:
     void ShowAutoBuy();
     void AutoLvUpdate();
     void YieldAuto();
-
-    void ShowGuide();
-    void ShowNextGuide();
-    void OnMysteryGuide(const int& step);
-    void OverHome3();
 
     Bound<> m_Content{*this, "Content"}, m_BuildingShopItem{*this, "BuildingShopItem"};
     CloseButton m_CloseBtn{*this, "CloseBtn"};
@@ -136,8 +124,6 @@ void BuildingShopPopup::Start() {
     m_BtnAutoBuy.exButton->onClick += Call<&BuildingShopPopup::AutoLvUpdate>(*this);
     EventManager::Listen(EventIds::Event_Building_Upgrade, Call<&BuildingShopPopup::RefreshUI>(*this));
     EventManager::Listen(EventIds::Event_TopResBar_Update_Coin, Call<&BuildingShopPopup::UpdateUI>(*this));
-    EventManager::Listen(EventIds::OverHome3, Call<&BuildingShopPopup::OverHome3>(*this));
-    EventManager::Listen(EventIds::MysteryGuide, Call<&BuildingShopPopup::OnMysteryGuide>(*this));
 
     for (const int type : CfgDataEx::buildingOrderList) {
         engine::Node& row = engine::Node::Copy(*m_BuildingShopItem.node, *m_Content.node);
@@ -145,8 +131,6 @@ void BuildingShopPopup::Start() {
         items.back()->Init(type, GetBaseOrderId());
     }
     UpdateUI();
-    constexpr int kFramesToGuide = 5;
-    CoroutineRunner::DelayFrameCall(kFramesToGuide, Call<&BuildingShopPopup::ShowGuide>(*this));
 }
 
 void BuildingShopPopup::UpdateUI() {
@@ -182,12 +166,10 @@ void BuildingShopPopup::RefreshUI(const List<pb::Building>& changed) {
     for (const auto& building : changed)
         for (auto* item : items)
             if (item->buildingId == building->id()) item->PlayLevelUp();
-    ShowNextGuide();
 }
 
 void BuildingShopPopup::AutoLvUpdate() {
     constexpr int kWhicheverTheServerChooses = -1;
-    OverHome3();
     NetProxy::ReqBuildingUpgrade(kWhicheverTheServerChooses);
 }
 
@@ -200,41 +182,6 @@ void BuildingShopPopup::YieldAuto() {
         sum += cost;
         CoroutineRunner::DelayCall(0.1f, Call<&BuildingShopItem::Buy>(*item));
     }
-}
-
-// ---- Guide steps ----
-
-void BuildingShopPopup::ShowGuide() {
-    if (IsGuideToBuild()) Global::playerData->AddExplanation(GuideConst::Home2_1, m_Content.node);
-}
-
-void BuildingShopPopup::OnMysteryGuide(const int& step) {
-    if (step == GuideConst::Home2_1) Global::playerData->AddGuide(m_BtnAutoBuy.node, GuideConst::Home3);
-}
-
-void BuildingShopPopup::OverHome3() {
-    if (!IsGuideToBuild()) return;
-    Global::playerData->RemoveGuide(m_BtnAutoBuy.node, GuideConst::Home1);
-    ClosePopup();
-    NetProxy::ReqSaveGuide(GuideConst::Home0);
-    EventManager::Broadcast(EventIds::ShowFind1);
-}
-
-// To what the new level opens.
-void BuildingShopPopup::ShowNextGuide() {
-    const auto leaveFor = [this](EventId<> guide) {
-        ClosePopup();
-        EventManager::Broadcast(guide);
-    };
-    if (OffersBinding()) return leaveFor(EventIds::ShowGuideBind);
-    const PlayerData& player = *Global::playerData;
-    const int towerLevel = CfgData::CfgFunctionOpen->Row(FunctionType::ChallengeTower).openLv();
-    if (player.GetCiviUpdateLv() == towerLevel && !player.CheckGuideOver(GuideConst::ChallengeTower0))
-        leaveFor(EventIds::GuideTower);
-}
-
-void BuildingShopPopup::OnDestroy() {
-    if (IsGuideToMineUpgrade()) EventManager::Broadcast(EventIds::OneGoldHole1);
 }
 
 }  // namespace VX

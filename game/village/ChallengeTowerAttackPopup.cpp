@@ -52,7 +52,6 @@ void ChallengeTowerAttackPopup::InitUI() {
     m_CityContainer.rawImage->texture = mFight.texture;
     ShowTowerFloor(floor, m_LayerIcons, {floor.layerPos1(), floor.layerPos2(), floor.layerPos3()});
     m_BtnAttack1.node->transform.SetLocalPosition(Tool::Str2Vector3(floor.attackPos(), '|'));
-    if (IsTowerNew()) Global::playerData->AddGuide(m_BtnAttack1.node, GuideConst::ChallengeTower5);
 }
 
 Routine ChallengeTowerAttackPopup::ChargeLauncher() {
@@ -65,10 +64,6 @@ void ChallengeTowerAttackPopup::OnAttackClick() {
     m_BtnBack.node->SetActive(false);
     StopRoutines();  // it may still charge
     StartRoutine(OnAttackClickRun());
-    PlayerData& player = *Global::playerData;
-    if (player.CheckGuideOver(GuideConst::ChallengeTower0)) return;
-    player.RemoveGuide(m_BtnAttack1.node, GuideConst::ChallengeTower5);
-    NetProxy::ReqSaveGuide(GuideConst::ChallengeTower0);
 }
 
 Routine ChallengeTowerAttackPopup::OnAttackClickRun() {

@@ -2,7 +2,7 @@
 
 #include "core/EventManager.h"
 #include "core/ResourceManager.h"
-#include "data/events/GuideEvents.h"
+#include "data/Global.h"
 #include "data/events/TowerEvents.h"
 #include "data/popups/TowerPopups.h"
 #include "engine/widgets/RecyclingList.h"
@@ -36,7 +36,6 @@ private:
     void ShowState(const pb::PataLayer& floor);
     void OnRewardClick() { mCallback(this); }
     void OnChallengeClick();
-    void onMysteryGuide(const int& step);
 
     Bound<StaticLabel> m_TextTowerLevel{*this, "TextTowerLevel"}, m_TextPower{*this, "TextPower"};
     Bound<> m_NodeCloud{*this, "NodeCloud"}, m_ImgMask{*this, "ImgMask"}, m_ImgPass{*this, "ImgPass"},
@@ -53,12 +52,12 @@ COMPONENT(ChallengeTowerItem);
 void ChallengeTowerItem::Start() {
     m_BtnBoxClose.exButton->onClick += Call<&ChallengeTowerItem::OnRewardClick>(*this);
     m_BtnChallenge.exButton->onClick += Call<&ChallengeTowerItem::OnChallengeClick>(*this);
-    EventManager::Listen(EventIds::MysteryGuide, Call<&ChallengeTowerItem::onMysteryGuide>(*this));
 }
 
 void ChallengeTowerItem::ScrollCellContent(const Payload& floor) {
     const auto& serverData = std::any_cast<const Record<pb::PataLayer>&>(floor);
     cfgPata = &CfgData::CfgPata->Row(serverData->id());
+    node.name = fmt::format("Floor{}", cfgPata->id());
     m_TextTowerLevel.staticLabel->SetParameter(cfgPata->id());
     m_TextPower.staticLabel->SetParameter(cfgPata->power());
     ShowState(*serverData);
@@ -66,8 +65,6 @@ void ChallengeTowerItem::ScrollCellContent(const Payload& floor) {
                    {cfgPata->layerIconPos1(), cfgPata->layerIconPos2(), cfgPata->layerIconPos3()});
     m_ImgBg2.rawImage->texture = nullptr;
     Tool::LoadImage(*m_ImgBg2.rawImage, cfgPata->layerBg());
-    if (cfgPata->id() == 1 && m_BtnChallenge.node->Active() && IsTowerNew())
-        Global::playerData->AddExplanation(GuideConst::ChallengeTower2, m_BtnBoxClose.node);
 }
 
 void ChallengeTowerItem::ShowState(const pb::PataLayer& floor) {
@@ -83,21 +80,11 @@ void ChallengeTowerItem::ShowState(const pb::PataLayer& floor) {
 }
 
 void ChallengeTowerItem::OnChallengeClick() {
-    PlayerData& player = *Global::playerData;
-    if (!player.CheckGuideOver(GuideConst::ChallengeTower0))
-        player.RemoveGuide(m_BtnChallenge.node, GuideConst::ChallengeTower4);
     const auto fight = [layer = cfgPata->id()](std::shared_ptr<const engine::Texture> texture) {
         if (texture && !UIManager::ContainsOpenPopup(PopupConst::ChallengeTowerAttackPopup))
             UIManager::ShowPopup(PopupConst::ChallengeTowerAttackPopup, {layer, texture});
     };
     ResourceManager::LoadAssetAsync<engine::Texture>(cfgPata->bgPath(), {*this, fight});
-}
-
-void ChallengeTowerItem::onMysteryGuide(const int& step) {
-    if (!node.Active() || cfgPata->id() != 1) return;
-    PlayerData& player = *Global::playerData;
-    if (step == GuideConst::ChallengeTower2) player.AddExplanation(GuideConst::ChallengeTower3, m_TextPower.node);
-    if (step == GuideConst::ChallengeTower3) player.AddGuide(m_BtnChallenge.node, GuideConst::ChallengeTower4);
 }
 
 }  // namespace

@@ -6,7 +6,6 @@
 #include "data/Global.h"
 #include "data/GlobalParam.h"
 #include "data/events/FightEvents.h"
-#include "data/events/GuideEvents.h"
 #include "data/popups/VillagePopups.h"
 #include "engine/tween/Tween.h"
 #include "engine/widgets/RecyclingList.h"
@@ -100,7 +99,6 @@ void ChapterChoicePopup::Start() {
 void ChapterChoicePopup::DoClose() {
     EventManager::Broadcast(EventIds::Event_Update_GateInfo, nullptr);
     ClosePopup();
-    EventManager::Broadcast(EventIds::ShowPetGuide);
 }
 
 }  // namespace VX

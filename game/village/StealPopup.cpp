@@ -8,10 +8,8 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/GuideConst.h"
 #include "data/RivalChapter.h"
 #include "data/events/FightEvents.h"
-#include "data/events/GuideEvents.h"
 #include "data/popups/FightPopups.h"
 #include "engine/motion/Animation.h"
 #include "engine/program/Log.h"
@@ -34,7 +32,6 @@ class StealPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void Start() override;
-    void OnDisable() override { EventManager::Broadcast(EventIds::ShowFriend1); }
     void OnMessage(std::string_view method, const std::string& text) override;
 
 private:
@@ -56,11 +53,6 @@ private:
     Routine ShowCoins(int64_t coins);
     Routine ShowNothing();
     Animation& AddEffect(const Node& original, const Node& place);
-
-    Routine ShowGuide(int posId);
-    void ShowGuideSteal2() { StartRoutine(ShowGuide(2)); }
-    void ShowGuideSteal3() { StartRoutine(ShowGuide(3)); }
-    void EndGuide(int posId);
 
     struct Hole : Bound<ExButton, Animation> {
         using Bound::Bound;
@@ -89,7 +81,6 @@ private:
     Record<pb::Richling> mRichling;
     std::vector<int> mPosList{1, 2, 3, 4};  // the holes not yet dug
     int64_t mTotalCoin = 0;                 // found by the player, for a bet of one
-    int mFindsShown = 0;                    // now
     int mSpadesLeft = int(m_Spades.size());
     bool mIsPlayingStealAnim = false, mIsBattleEnd = false;
 };
@@ -131,9 +122,6 @@ void StealPopup::Start() {
         HoleAt(posId).exButton->onClick += {*this, [this, posId] { OnStealAction(posId); }};
     m_BtnSure.exButton->onClick += {*this, [this] { StartRoutine(Close()); }};
     EventManager::Listen(EventIds::Event_Steal_Success, Call<&StealPopup::StealSuccess>(*this));
-    EventManager::Listen(EventIds::ShowGuideSteal2, Call<&StealPopup::ShowGuideSteal2>(*this));
-    EventManager::Listen(EventIds::ShowGuideSteal3, Call<&StealPopup::ShowGuideSteal3>(*this));
-    CoroutineRunner::DelayCall(1, {*this, [this] { StartRoutine(ShowGuide(1)); }});
 }
 
 void StealPopup::ShowRival() {
@@ -169,7 +157,6 @@ Routine StealPopup::Arrive() {
 
 void StealPopup::OnStealAction(int posId) {
     if (mIsPlayingStealAnim || mIsBattleEnd || std::ranges::find(mPosList, posId) == mPosList.end()) return;
-    EndGuide(posId);
     NetProxy::ReqStealCtrl(posId);
 }
 
@@ -187,9 +174,7 @@ Routine StealPopup::Dig(Record<pb::STC_STEAL_DIG_MSG> reply) {
     if (digId >= kDigs) Global::playerData->UpdateKingPlayer(RECORD(reply, richling));
     TakeSpades(kDigs - digId);
     CloseHoles(*reply);
-    ++mFindsShown;
     co_await ShowFind(reply->posid(), reply->digitem().value());
-    --mFindsShown;
     if (digId < kDigs) co_return;
     if (reply->raidpetcoin() != 0) co_await PetDig(reply->raidpetcoin());
     co_await ShowResult(reply);
@@ -284,21 +269,6 @@ Animation& StealPopup::AddEffect(const Node& original, const Node& place) {
     effect.transform.SetPosition(place.transform.Position());
     effect.SetActive(true);
     return *effect.Get<Animation>();
-}
-
-// Once the treasure of the last hole has been seen.
-Routine StealPopup::ShowGuide(int posId) {
-    co_await engine::Frames(1);  // it is about to be shown
-    co_await engine::Until([this] { return mFindsShown == 0; });
-    PlayerData& player = *Global::playerData;
-    if (!player.CheckGuideOver(GuideConst::Steal0)) player.AddGuide(HoleAt(posId).node, GuideConst::Steal0 + posId);
-}
-
-void StealPopup::EndGuide(int posId) {
-    PlayerData& player = *Global::playerData;
-    if (player.CheckGuideOver(GuideConst::Steal0) || posId > kDigs) return;
-    player.RemoveGuide(HoleAt(posId).node, GuideConst::Steal0 + posId);
-    if (posId == kDigs) NetProxy::ReqSaveGuide(GuideConst::Steal0);
 }
 
 // For whoever arranges a new chapter's village: shows it, and tells where its holes are.

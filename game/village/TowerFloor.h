@@ -3,9 +3,6 @@
 
 #include "core/Tool.h"
 #include "data/CfgData.h"
-#include "data/FunctionOpenManager.h"
-#include "data/Global.h"
-#include "data/GuideConst.h"
 #include "engine/scene/Bound.h"
 
 namespace VX {
@@ -24,13 +21,6 @@ inline void ShowTowerFloor(const CfgPataItem& floor, const TowerFloorParts& part
         part.texture = nullptr;
         Tool::LoadImage(part, pictures[i], true, {part, arrange});
     }
-}
-
-// Whether the player has just reached the tower, and is guided through the first fight.
-inline bool IsTowerNew() {
-    const PlayerData& player = *Global::playerData;
-    return player.Level == CfgData::CfgFunctionOpen->Row(FunctionType::ChallengeTower).openLv() &&
-           !player.CheckGuideOver(GuideConst::ChallengeTower0);
 }
 
 }  // namespace VX

@@ -1,11 +1,7 @@
 // The village's buildings and chapters.
 #include "core/EventManager.h"
-#include "data/CfgData.h"
 #include "data/FunctionOpenManager.h"
-#include "data/GlobalParam.h"
-#include "data/GuideConst.h"
 #include "data/events/CardEvents.h"
-#include "data/events/GuideEvents.h"
 #include "data/events/MainEvents.h"
 #include "data/events/VillageEvents.h"
 #include "data/popups/CommonPopups.h"
@@ -28,11 +24,6 @@ void ResBuildingUpgrade(const Record<pb::STC_BUILDING_UPGRADE_MSG>& reply) {
     CoinAdjust::TrackLevel(player.CivilizationData.get());
     EventManager::Broadcast(EventIds::Event_TopResBar_Update_Coin);
     EventManager::Broadcast(EventIds::Event_Building_Upgrade, LIST(reply, building));
-    if (CfgData::GetParamInt(GlobalParam::BetLevel) == player.GetCiviUpdateLv() &&
-        !player.CheckGuideOver(GuideConst::Bet1)) {
-        UIManager::ClosePopup(PopupConst::BuildingShopPopup);
-        EventManager::Broadcast(EventIds::ShowBet1);
-    }
     FunctionOpenManager::Refresh();
 }
 

@@ -7,7 +7,6 @@
 #include "data/CfgData.h"
 #include "data/RivalChapter.h"
 #include "data/events/FightEvents.h"
-#include "data/events/GuideEvents.h"
 #include "data/events/PlayerEvents.h"
 #include "data/events/SlotEvents.h"
 #include "data/popups/CommonPopups.h"
@@ -158,8 +157,6 @@ void ResStealCtrl(const Record<pb::STC_STEAL_DIG_MSG>& reply) {
         if (!holes.empty()) holes.pop_back();
         return;
     }
-    if (reply->digid() == 1) EventManager::Broadcast(EventIds::ShowGuideSteal2);
-    if (reply->digid() == 2) EventManager::Broadcast(EventIds::ShowGuideSteal3);
     if (reply->digid() == kDigs) {
         holes.clear();
         Global::playerData->UpdateSlotMachineActivityChange(LIST(reply, changedactivities));

@@ -270,8 +270,8 @@ TEST_F(PlayerDataTest, SpareCardsFillRecycleBoxesAndCompleteGroupsAreClaimedOneB
 TEST_F(PlayerDataTest, TheGuideComesOnce) {
     LogIn();
     auto& button = Make("{}", "button");
-    EXPECT_TRUE(Model().AddGuide(&button, 29));
-    EXPECT_FALSE(Model().AddGuide(&button, 30)) << "another one is on its way";
+    EXPECT_TRUE(Model().AddGuide(button, 29));
+    EXPECT_FALSE(Model().AddGuide(button, 30)) << "another one is on its way";
     EXPECT_EQ(services.Take(), "mask on; ");
     Run(0.3);
     EXPECT_EQ(services.Take(), "show NewPlayerGuidePopup; mask off; ");
@@ -280,7 +280,7 @@ TEST_F(PlayerDataTest, TheGuideComesOnce) {
     Model().InitData(Information(1, 6));
     const std::pair<int, bool> steps[] = {{28, false}, {29, true}, {41, false}, {44, true}, {9999, false}};
     for (auto [step, shows] : steps) {
-        EXPECT_EQ(Model().AddExplanation(step), shows) << step;
+        EXPECT_EQ(Model().AddGuide(button, step), shows) << step;
         Run(0.3);
     }
 }

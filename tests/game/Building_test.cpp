@@ -4,7 +4,6 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/GuideConst.h"
-#include "data/events/GuideEvents.h"
 #include "data/events/MainEvents.h"
 #include "data/popups/VillagePopups.h"
 #include "game/village/VillageBuildings.h"
@@ -171,28 +170,26 @@ TEST_F(BuildingTest, OnDemandEachBuildingIsRaisedOnceAsFarAsTheCoinsGo) {
     EXPECT_EQ(TakeSent(), "CTS_BUILDING_UPGRADE id: 1 CTS_BUILDING_UPGRADE id: 2 (masked)");
 }
 
-TEST_F(BuildingTest, ALevelThatOpensSomethingLeadsThere) {
-    const auto reach = [this](int level) {
+using BuildingGuideTest = Guided<BuildingTest>;
+
+TEST_F(BuildingGuideTest, ALevelThatOpensSomethingLeadsThere) {
+    Global::platformData->IsBinding = true;
+    const auto staysAt = [this](int level) {
         const std::vector<int> levels(5, level);
         Show(1, levels);
         Answer(fmt::format("STC_BUILDING_UPGRADE building {{ id: 1 level: {} }} {}", level, Village(1, levels)));
-        return TakeTold() + (IsOpen() ? " open" : "");
+        return IsOpen();
     };
-    NetProxy::ReqSaveGuide(GuideConst::Bet1);
-    Hear(EventIds::ShowGuideBind, EventIds::GuideTower);
-    EXPECT_EQ(reach(3), " open");
-    EXPECT_EQ(reach(4), "180021");
-    EXPECT_EQ(reach(8), " open");
+    EXPECT_TRUE(staysAt(3));
+    EXPECT_FALSE(staysAt(4)) << "the tower";
+    EXPECT_TRUE(staysAt(4)) << "once is enough";
+    EXPECT_FALSE(staysAt(5)) << "higher bets";
+    EXPECT_TRUE(staysAt(8));
     Global::platformData->IsBinding = false;
-    EXPECT_EQ(reach(8), "100009");
-    NetProxy::ReqSaveGuide(GuideConst::BindingAccout1);
-    EXPECT_EQ(reach(8), " open");
+    EXPECT_FALSE(staysAt(8)) << "an account to keep it all";
 }
 
-using BuildingGuideTest = Guided<BuildingTest>;
-
 TEST_F(BuildingGuideTest, ANewPlayerIsGuidedToTheFirstUpgrade) {
-    Hear(EventIds::ShowFind1, EventIds::OneGoldHole1);
     NetProxy::ReqSaveGuide(GuideConst::Slot1_2);
     Show(1, {1, 1, 1, 1, 1});
     EXPECT_EQ(Step(), GuideConst::Home2_1);
@@ -202,13 +199,9 @@ TEST_F(BuildingGuideTest, ANewPlayerIsGuidedToTheFirstUpgrade) {
 
     Press("BtnAutoBuy");
     EXPECT_EQ(TakeSent(), "CTS_GUIDE_UPDATE id: 5 value: 1 CTS_BUILDING_UPGRADE id: -1 (masked)");
-    EXPECT_EQ(TakeTold(), "-NewPlayerGuidePopup 20004");
-    EXPECT_FALSE(IsOpen());
-
-    Answer("STC_BUILDING_UPGRADE " + Village(1, {2, 2, 2, 2, 2}));
-    Show(1, {2, 2, 2, 2, 2});
-    Press("CloseBtn");
-    EXPECT_EQ(TakeTold(), "190001");
+    EXPECT_EQ(TakeTold(), "-NewPlayerGuidePopup");
+    Run(0.1);
+    EXPECT_FALSE(IsOpen()) << "the houses are seen to rise";
 }
 
 }  // namespace

@@ -1,6 +1,5 @@
 #include "data/events/CardEvents.h"
 #include "data/events/FightEvents.h"
-#include "data/events/GuideEvents.h"
 #include "data/events/VillageEvents.h"
 #include "data/popups/VillagePopups.h"
 #include "engine/widgets/RawImage.h"
@@ -21,8 +20,7 @@ protected:
 
 TEST_F(ChaptersTest, WithTheLastBuildingTheNextChapterIsOffered) {
     Watch({"BuildingShopPopup"});
-    Hear(EventIds::CardsGroupInfoUpdate, EventIds::Event_Civilization_Changed, EventIds::Event_Update_GateInfo,
-         EventIds::ShowPetGuide);
+    Hear(EventIds::CardsGroupInfoUpdate, EventIds::Event_Civilization_Changed, EventIds::Event_Update_GateInfo);
     UIManager::ShowPopup(PopupConst::BuildingShopPopup, 0);
     TakeTold();
     Answer(
@@ -39,7 +37,7 @@ TEST_F(ChaptersTest, WithTheLastBuildingTheNextChapterIsOffered) {
     Run(0.1);
     EXPECT_TRUE(Shown("Amber Desert") && !Shown("Every building"));
     Press("CloseBtn");
-    EXPECT_EQ(TakeTold(), "2011 100003");
+    EXPECT_EQ(TakeTold(), "2011");
     EXPECT_FALSE(Shown("Amber Desert"));
 }
 

@@ -3,6 +3,8 @@
 #include "data/popups/FightPopups.h"
 #include "data/popups/SettingsPopups.h"
 #include "engine/touch/Raycaster.h"
+#include "engine/widgets/CanvasGroup.h"
+#include "game/main/GuideStory.h"
 #include "game/main/HollowOutMask.h"
 #include "tests/GameTest.h"
 #include "ui/screens/SwipeManager.h"
@@ -15,7 +17,8 @@ protected:
     // Whether a step shows after this.
     static bool Guides() {
         Run(0.5);
-        return IsOpen("NewPlayerGuidePopup") && !Global::playerData->GuideWaits;
+        return IsOpen("NewPlayerGuidePopup") &&
+               engine::Screen::Find("NewPlayerGuidePopup")->Get<engine::CanvasGroup>()->blocksRaycasts;
     }
     engine::Node& Guide(const char* part) const { return *Find("NewPlayerGuidePopup").Find(part); }
     engine::Rect Hole() const { return Find("NewPlayerGuidePopup").Get<HollowOutMask>()->Hole(); }
@@ -36,7 +39,7 @@ TEST_F(GuideTest, TheFirstSpinsAreGuided) {
     EXPECT_NE(Obstacle("BetButton"), "") << "only what the finger points at takes touches";
     Forget();
     Press("SlotSpinButton");
-    EXPECT_EQ(TakeSent(), "CTS_SPIN_START bet: 1 CTS_GUIDE_UPDATE id: 2 value: 1 (masked)");
+    EXPECT_EQ(TakeSent(), "CTS_GUIDE_UPDATE id: 2 value: 1 CTS_SPIN_START bet: 1 (masked)");
     EXPECT_FALSE(IsOpen("NewPlayerGuidePopup") || IsLifted(button));
 
     const std::string coins =
@@ -53,7 +56,7 @@ TEST_F(GuideTest, TheFirstSpinsAreGuided) {
     ASSERT_TRUE(RunUntil([] { return IsOpen("NewPlayerGuidePopup"); }));  // at the button again
     Forget();
     Press("SlotSpinButton");
-    EXPECT_EQ(TakeSent(), "CTS_SPIN_START bet: 1 CTS_GUIDE_UPDATE id: 3 value: 1 (masked)");
+    EXPECT_EQ(TakeSent(), "CTS_GUIDE_UPDATE id: 3 value: 1 CTS_SPIN_START bet: 1 (masked)");
     player.Coin = 14500;  // for all buildings
     Answer(coins);
     ASSERT_TRUE(RunUntil([] { return IsOpen("NewPlayerGuidePopup"); }));
@@ -61,6 +64,7 @@ TEST_F(GuideTest, TheFirstSpinsAreGuided) {
 }
 
 TEST_F(GuideTest, AnyGiftOfTheFirstLuckyEventCanBeTaken) {
+    Make(R"({"@is": "NewPlayerGuide"})");
     player.RandomEvent = Message<pb::RandomEvent>("items { id: 1 count: 5 } items { id: 7 count: 5 } items { id: 8 }");
     UIManager::ShowPopup(PopupConst::RandomEventPopup);
     ASSERT_TRUE(Guides());
@@ -69,7 +73,7 @@ TEST_F(GuideTest, AnyGiftOfTheFirstLuckyEventCanBeTaken) {
 
 TEST_F(GuideTest, AnExplanationLightsWhatItIsAboutAndFollowsIt) {
     engine::Node& shown = Button();
-    ASSERT_TRUE(player.AddExplanation(GuideConst::Slot1_2, &shown));
+    ASSERT_TRUE(player.AddGuide(shown, GuideConst::Slot1_2));
     ASSERT_TRUE(Guides());
     EXPECT_TRUE(Shown(CfgData::GetText("guide_3").c_str()));
     EXPECT_FALSE(Guide("Finger").Active());
@@ -97,50 +101,48 @@ TEST_F(GuideTest, FingerAndLightStayOnTheScreen) {
     };
     for (const engine::Vector3 place : {engine::Vector3{0, 0, 0}, {-260, -600, 0}, {260, -600, 0}, {260, 600, 0}}) {
         button.transform.SetLocalPosition(place);
-        ASSERT_TRUE(player.AddGuide(&button, GuideConst::Slot1));
+        ASSERT_TRUE(player.AddGuide(button, GuideConst::Slot1));
         ASSERT_TRUE(Guides());
         const engine::Rect screen = Find("NewPlayerGuidePopup").transform.LocalRect();
         EXPECT_TRUE(isWithin(bounds(Guide("Hand")), screen)) << place.x << ' ' << place.y;
         EXPECT_TRUE(bounds(button).Contains(engine::Vector2(Guide("Finger").transform.LocalPosition())));
-        player.RemoveGuide(&button, GuideConst::Slot1);
+        player.RemoveGuide();
 
-        ASSERT_TRUE(player.AddExplanation(GuideConst::Slot1_2, &button));
+        ASSERT_TRUE(player.AddGuide(button, GuideConst::Slot1_2));
         ASSERT_TRUE(Guides());
         EXPECT_TRUE(isWithin(bounds(Guide("ImgLight")), screen)) << place.x << ' ' << place.y;
         Press("BtnOK");
     }
 }
 
-TEST_F(GuideTest, ItWaitsUnseenWhileItsButtonCantBeReached) {
-    const engine::Ref<engine::Node> button =
-        &Button(R"({"@is": "Image ExButton Canvas Raycaster", "@sortingOrder": 3, "@size": [200, 80]})");
-    ASSERT_TRUE(player.AddGuide(button.Get(), GuideConst::Slot1));
+TEST_F(GuideTest, ItGoesWhenItsButtonCantBeReachedAndComesBack) {
+    Enter(1);
     ASSERT_TRUE(Guides());
-
+    engine::Node& button = *engine::Screen::Find("SlotButtonBox");
     UIManager::ShowPopup(PopupConst::GameHelpPopup);
     EXPECT_FALSE(Guides());
-    EXPECT_EQ(button->Get<engine::Canvas>()->sortingOrder, 3);
-    EXPECT_TRUE(button->Get<engine::Raycaster>());
+    Run(2);
+    EXPECT_FALSE(IsOpen("NewPlayerGuidePopup") || IsLifted(button));
     Press("GameHelpPopup/CloseBtn");
-    EXPECT_TRUE(Guides()) << "it is back";
+    EXPECT_TRUE(Guides());
 
-    button->SetActive(false);
-    EXPECT_FALSE(Guides());
-    ASSERT_TRUE(player.AddExplanation(GuideConst::Slot1_2)) << "one that waits makes room";
-    ASSERT_TRUE(Guides());
-    Press("BtnOK");
-
-    ASSERT_TRUE(player.AddGuide(button.Get(), GuideConst::Slot1));
-    EXPECT_FALSE(Guides());
-    Run(10);
-    EXPECT_FALSE(IsOpen("NewPlayerGuidePopup")) << "it has waited long enough";
-
-    button->SetActive(true);
-    ASSERT_TRUE(player.AddGuide(button.Get(), GuideConst::Slot1));
-    ASSERT_TRUE(Guides());
-    button->Destroy();
+    engine::Node& other = Button();
+    player.RemoveGuide();
+    ASSERT_TRUE(player.AddGuide(other, GuideConst::Slot1));
+    Run(0.3);
+    other.Destroy();
     Run(0.1);
     EXPECT_FALSE(IsOpen("NewPlayerGuidePopup"));
+}
+
+TEST_F(GuideTest, EachStepOfItsStoryHasARowOfItsKind) {
+    for (const GuideSequence& sequence : GuideStory())
+        for (const GuideStep& step : sequence.steps) {
+            const auto* row = CfgData::CfgNewPlayerGuide->Get(step.id);
+            ASSERT_TRUE(row) << step.id;
+            EXPECT_EQ(row->type() == 1, step.kind != GuideStep::Read) << step.id;
+            EXPECT_EQ(row->node(), CfgData::CfgNewPlayerGuide->Row(sequence.steps.back().id).node()) << step.id;
+        }
 }
 
 TEST_F(GuideTest, WhatItPointsAtCantBeScrolledAway) {
@@ -150,12 +152,12 @@ TEST_F(GuideTest, WhatItPointsAtCantBeScrolledAway) {
     int pressed = 0;
     lit.Get<ExButton>()->onClick += {lit, [&pressed] { ++pressed; }};
     const auto place = lit.transform.Position();
-    ASSERT_TRUE(player.AddGuide(&lit, GuideConst::Slot1));
+    ASSERT_TRUE(player.AddGuide(lit, GuideConst::Slot1));
     ASSERT_TRUE(Guides());
     Drag("Lit", {0, 30});
     EXPECT_EQ(lit.transform.Position(), place);
     EXPECT_EQ(pressed, 1) << "a finger that slips presses it";
-    player.RemoveGuide(&lit, GuideConst::Slot1);
+    player.RemoveGuide();
     Drag("Lit", {0, 100});
     EXPECT_GT(lit.transform.Position().y, place.y);
 }

@@ -1,7 +1,6 @@
 #include "data/GuideConst.h"
 #include "data/popups/FightPopups.h"
-#include "data/popups/MainPopups.h"
-#include "tests/ApiTest.h"
+#include "tests/Guided.h"
 
 namespace VX {
 namespace {
@@ -9,7 +8,7 @@ namespace {
 class LuckyEventTest : public ApiTest {
 protected:
     LuckyEventTest() {
-        Watch({"RewardEffectPopup", "NewPlayerGuidePopup"});
+        Watch({"RewardEffectPopup"});
         Global::playerData->RandomEvent =
             Message<pb::RandomEvent>("items { id: 1 count: 1500 } items { id: 7 count: 20 } items { id: 8 count: 5 }");
     }
@@ -48,11 +47,12 @@ TEST_F(LuckyEventTest, ThePlayerChoosesOneReward) {
     EXPECT_EQ(TakeTold(), "RewardEffectPopup SpinComplete");
 }
 
-TEST_F(LuckyEventTest, TheFirstOneIsGuided) {
+using LuckyEventGuideTest = Guided<LuckyEventTest>;
+
+TEST_F(LuckyEventGuideTest, TheFirstOneIsGuided) {
     OpenEvent();
-    EXPECT_EQ(TakeTold(), "NewPlayerGuidePopup");
-    EXPECT_EQ(std::any_cast<GuideParam>(WatchedPopup::parameter).guideType, GuideConst::RandomEvent1);
-    Press("BtnChoice");
+    EXPECT_EQ(Step(), GuideConst::RandomEvent1);
+    Press("BtnChoice#2");
     EXPECT_EQ(TakeTold(), "-NewPlayerGuidePopup");
     EXPECT_EQ(TakeSent(), "CTS_GUIDE_UPDATE id: 59 value: 1");
 }

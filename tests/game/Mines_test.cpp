@@ -1,7 +1,6 @@
 #include "data/Mines.h"
 
 #include "data/GuideConst.h"
-#include "data/events/GuideEvents.h"
 #include "data/events/MineEvents.h"
 #include "data/popups/MinePopups.h"
 #include "engine/widgets/RawImage.h"
@@ -253,7 +252,8 @@ TEST_F(MinesGuideTest, ANewPlayerIsGuidedThroughThem) {
     EXPECT_EQ(Step(), GuideConst::OneGoldHole6);
     TakeSent();
     Press("GoldHoleLvUpItem/BtnBuy");
-    EXPECT_EQ(TakeSent(), "CTS_GOLD_HOLE_UPGRADE mineId: 1 CTS_GUIDE_UPDATE id: 11 value: 1 (masked)");
+    EXPECT_EQ(TakeSent(), "CTS_GUIDE_UPDATE id: 11 value: 1 CTS_GOLD_HOLE_UPGRADE mineId: 1 (masked)");
+    Run(0.1);
     EXPECT_FALSE(IsOpen(PopupConst::GoldHoleLvUpPopup));
     Answer("STC_GOLD_HOLE_UPGRADE mine { id: 1 level: 13 }");
     EXPECT_EQ(TakeTold(), "-NewPlayerGuidePopup");
@@ -266,16 +266,17 @@ TEST_F(MinesGuideTest, ANewPlayerIsGuidedThroughThem) {
     EXPECT_EQ(Step(), GuideConst::OneGoldHoleExc11);
     Press("BtnBuy#2");  // the one of the holy water
     EXPECT_EQ(TakeSent(), "CTS_GOLD_HOLE_COMBINE mineId: 2 count: 3 (masked)");
+    Run(0.1);
     EXPECT_FALSE(IsOpen(PopupConst::GoldHoleExchangePopup));
     Answer("STC_GOLD_HOLE_COMBINE mine { id: 2 count: 50 } items { id: 3 count: 30 }");
     EXPECT_EQ(TakeTold(), "-NewPlayerGuidePopup");
     Run(1);
     Press("CommonRewardPopup/Mask");
+    Run(2);  // the spins fly to their counter
 
     EXPECT_EQ(Step(), GuideConst::OneGoldHoleExc12);
-    Hear(EventIds::ShowGuide22);
     Press("GoldHolePopup/CloseBtn");
-    EXPECT_EQ(TakeTold(), "-NewPlayerGuidePopup 190004");
+    EXPECT_EQ(TakeTold(), "-NewPlayerGuidePopup");
     EXPECT_EQ(TakeSent(), "CTS_GUIDE_UPDATE id: 17 value: 1");
     EXPECT_FALSE(IsOpen(PopupConst::GoldHolePopup));
 }

@@ -123,6 +123,7 @@ TEST_F(PetsTest, AHungryPetIsFed) {
 
 TEST_F(PetsTest, TheGuideLightsWhatItExplains) {
     HaveVillage(21);
+    Make(R"({"@is": "NewPlayerGuide"})");
     Open("pets { id: 1 lock: 1 }");
     const auto guides = [] { return IsOpen("NewPlayerGuidePopup"); };
     ASSERT_TRUE(RunUntil(guides));

@@ -162,6 +162,7 @@ TEST_F(QuestsTest, TheFirstDailyQuestIsPointedAtOnce) {
     player.GuideValues.Clear();
     AddDoneGuide(47);
     HaveVillage(2);
+    Make(R"({"@is": "NewPlayerGuide"})");
     Open("dailyTask { id: 1 tasks { id: 101001 type: 1 maxValue: 3 state: TASK_COMPLETE } }");
     ASSERT_TRUE(RunUntil([] { return UIManager::ContainsOpenPopup(PopupConst::NewPlayerGuidePopup); }));
     ASSERT_TRUE(RunUntil([] { return Obstacle("BtnCollect").empty(); }));  // the guide has loaded

@@ -227,7 +227,7 @@ TEST_F(SpinTest, TheGuideLeadsThroughTheFirstSpins) {
     TakeSent();
     EXPECT_NE(Obstacle("BetButton"), "");
     Press("SlotSpinButton");
-    EXPECT_EQ(TakeSent(), "CTS_SPIN_START bet: 1 CTS_GUIDE_UPDATE id: 2 value: 1 (masked)");
+    EXPECT_EQ(TakeSent(), "CTS_GUIDE_UPDATE id: 2 value: 1 CTS_SPIN_START bet: 1 (masked)");
     EXPECT_FALSE(isGuided());
     Answer(first("1 awardValue: 70 }"));
     ASSERT_TRUE(RunUntil(isGuided));
@@ -239,7 +239,7 @@ TEST_F(SpinTest, TheGuideLeadsThroughTheFirstSpins) {
 
     ASSERT_TRUE(RunUntil(isGuided));
     Press("SlotSpinButton");
-    EXPECT_EQ(TakeSent(), "CTS_SPIN_START bet: 1 CTS_GUIDE_UPDATE id: 3 value: 1 (masked)");
+    EXPECT_EQ(TakeSent(), "CTS_GUIDE_UPDATE id: 3 value: 1 CTS_SPIN_START bet: 1 (masked)");
     Answer(first("3 } attackTarget {}"));
     ASSERT_TRUE(RunUntil(isGuided));
     Run(5);

@@ -1,6 +1,5 @@
 #include "data/FunctionOpenManager.h"
 #include "data/events/CardEvents.h"
-#include "data/events/GuideEvents.h"
 #include "data/events/MainEvents.h"
 #include "data/events/PlayerEvents.h"
 #include "data/events/QuestEvents.h"
@@ -15,8 +14,7 @@ protected:
     CivilizationTest() {
         Watch({"BuildingShopPopup", "AlertNextTimesPopup", "ChapterChoicePopup", "CommonRewardPopup"});
         Hear(EventIds::Player_LevelUp, EventIds::Event_TopResBar_Update_Coin, EventIds::Event_Building_Upgrade,
-             EventIds::ShowBet1, EventIds::RefreshFunctionOpen, EventIds::CardsGroupInfoUpdate,
-             EventIds::Event_Civilization_Changed);
+             EventIds::RefreshFunctionOpen, EventIds::CardsGroupInfoUpdate, EventIds::Event_Civilization_Changed);
     }
     // Its first building stands at another level than the others.
     static std::string Village(int first, int others) {
@@ -77,8 +75,7 @@ TEST_F(CivilizationTest, AnUpgradeCanEndALevelAndTheChapter) {
         return TakeTold();
     };
     FunctionOpenManager::Init();
-    EXPECT_EQ(upgradeTo(5, 5), "2101 2601 2001 -BuildingShopPopup 21000 151000") << "the guide explains bets";
-    player.GuideValues.Add(*Message<pb::GuideValue>("id: 32"));
+    EXPECT_EQ(upgradeTo(5, 5), "2101 2601 2001 151000");
     EXPECT_EQ(upgradeTo(5, 6), "2601 2001 151000");
     EXPECT_EQ(upgradeTo(21, 21), "-BuildingShopPopup AlertNextTimesPopup 2101 2601 2001 151000");
 }

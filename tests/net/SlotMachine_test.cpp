@@ -1,5 +1,4 @@
 #include "data/events/FightEvents.h"
-#include "data/events/GuideEvents.h"
 #include "data/events/PlayerEvents.h"
 #include "data/events/SlotEvents.h"
 #include "data/popups/CommonPopups.h"
@@ -13,7 +12,7 @@ protected:
     SlotMachineTest() {
         Hear(EventIds::Event_Spin_Response, EventIds::Event_SpinResume_Notice, EventIds::Event_Attack_Complete,
              EventIds::Event_AttackResult_AdsRewards, EventIds::Event_Change_AttackTarget, EventIds::ForceUpdateInfo,
-             EventIds::Event_Steal_Success, EventIds::ShowGuideSteal2, EventIds::ShowGuideSteal3);
+             EventIds::Event_Steal_Success);
         Watch({"CommonRewardPopup", "AttackListPopup", "StealPopup", "CommonSurePopup"});
         EventManager::Listen(EventIds::Event_Spin_Response, engine::Call<&SlotMachineTest::Page::OnSpin>(page));
         player.PlayerActivityList.Add(*Message<pb::Activity>("id: 5"));
@@ -157,8 +156,8 @@ TEST_F(SlotMachineTest, TheThirdDigOfARaidPays) {
     const auto dig = [] { NetProxy::ReqStealCtrl(2); };
     const std::string sent = "CTS_STEAL_DIG posId: 2 (masked)";
     Play({
-        {dig, sent, "STC_STEAL_DIG digId: 1 currentCoin: 1", "100006 2003"},
-        {dig, sent, "STC_STEAL_DIG digId: 2 currentCoin: 2", "100007 2003"},
+        {dig, sent, "STC_STEAL_DIG digId: 1 currentCoin: 1", "2003"},
+        {dig, sent, "STC_STEAL_DIG digId: 2 currentCoin: 2", "2003"},
     });
     EXPECT_EQ(player.Coin, 0);
     Play({

@@ -5,7 +5,6 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/events/GuideEvents.h"
 #include "data/events/PlayerEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "engine/scene/Need.h"
@@ -24,7 +23,8 @@ class CommonRewardPopup : public PopupBase {
 public:
     using PopupBase::PopupBase;
     void Awake() override {
-        ShowOpenEffect({*this, [this] { m_Mask.exButton->onClick += engine::Call<&CommonRewardPopup::Close>(*this); }});
+        ShowOpenEffect(
+            {*this, [this] { m_Mask.exButton->onClick += engine::Call<&CommonRewardPopup::ClosePopup>(*this); }});
     }
     void SetParameter(const engine::Payload& parameter) override {
         for (const auto& item : ParameterOf(PopupConst::CommonRewardPopup, parameter))
@@ -82,12 +82,6 @@ private:
         Tool::ResetLocalTrans(cell);
         reward.SetData(item, true, false);
         mShown.push_back(item);
-    }
-
-    void Close() {
-        ClosePopup();
-        if (Global::playerData->CheckGuideOver(11) && !Global::playerData->CheckGuideOver(17))
-            EventManager::Broadcast(EventIds::OneGoldHoleExchangeOver);
     }
 
     engine::Bound<ExButton> m_Mask{*this, "Mask"};

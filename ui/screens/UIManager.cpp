@@ -174,6 +174,8 @@ bool UIManager::ContainsOpenPopup(const std::string& name) {
     return std::ranges::any_of(Here().popups, [&name](auto& popup) { return popup->name == name; });
 }
 
+std::string UIManager::PopupInFront() { return Here().popups.empty() ? "" : Here().popups.back()->name; }
+
 void UIManager::CloseAllPopup() {
     while (!Here().popups.empty()) CloseUppermost([](auto&) { return true; });
 }

@@ -48,6 +48,7 @@ public:
         return ContainsOpenPopup(std::string(popup.name));
     }
     static bool ContainsOpenPopup(const std::string& name);
+    static std::string PopupInFront();  // by its name; empty: none is open
     static void CloseAllPopup();
 
     // In place of the current one, which stays when the new one can't be made.
