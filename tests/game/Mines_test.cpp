@@ -272,7 +272,8 @@ TEST_F(MinesGuideTest, ANewPlayerIsGuidedThroughThem) {
     EXPECT_EQ(TakeTold(), "-NewPlayerGuidePopup");
     Run(1);
     Press("CommonRewardPopup/Mask");
-    Run(2);  // the spins fly to their counter
+    Run(0.2);
+    UIManager::ClosePopup(PopupConst::RewardEffectPopup);  // there is no counter to fly to
 
     EXPECT_EQ(Step(), GuideConst::OneGoldHoleExc12);
     Press("GoldHolePopup/CloseBtn");
