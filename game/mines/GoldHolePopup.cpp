@@ -8,6 +8,7 @@
 #include "data/Mines.h"
 #include "data/events/MineEvents.h"
 #include "data/events/PlayerEvents.h"
+#include "data/popups/CommonPopups.h"
 #include "data/popups/MinePopups.h"
 #include "engine/motion/Animation.h"
 #include "engine/widgets/RawImage.h"
@@ -174,6 +175,8 @@ void GoldHolePopup::OnMysteryMineRedDotUpdate() {
 
 void GoldHolePopup::OnCollected() {
     SetData();
+    // Two late replies come at once: what the other one has brought is seen first.
+    if (UIManager::ContainsOpenPopup(PopupConst::CommonRewardPopup)) return;
     if (Global::playerData->GetGoldHoleExchangeNum() > 0) OpenExchange();
 }
 

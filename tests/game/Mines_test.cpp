@@ -140,6 +140,13 @@ TEST_F(MinesTest, CoinsAreCollectedAndThenTheRestIsOfferedForExchange) {
     Run(10);
     Press("BtnClaim");
     EXPECT_EQ(TakeSent(), "CTS_GOLD_HOLE_COLLECT (masked)");
+    for (const char* coins : {"1002", "7"})  // it was late
+        Answer(std::string("STC_GOLD_HOLE_COLLECT mine { id: 1 level: 12 speed: 150 } coin: ") + coins);
+    Run(1);
+    Press("CommonRewardPopup/Mask");
+    EXPECT_FALSE(IsOpen(PopupConst::GoldHoleExchangePopup)) << "it would hide what the first one has brought";
+    Press("CommonRewardPopup/Mask");
+    EXPECT_TRUE(IsOpen(PopupConst::GoldHoleExchangePopup));
 }
 
 TEST_F(MinesTest, AQuestLeadsToTheUpgradesUntilItIsDone) {
