@@ -1,7 +1,6 @@
 #pragma once
 #include <string>
 
-#include "engine/base/Signal.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
@@ -46,8 +45,6 @@ void Move(Vector2 to);
 void Up();
 void Wheel(Vector2 at, Vector2 by);  // moves the list there; upwards shows what is further up
 const Pointer* Finger();             // null while it is up
-
-inline Signal<const Node&> onPress;  // something was pressed, and is about to act
 
 // For those who know a node and no place: scrolls to it and aims at where nothing lies over it.
 std::string Obstacle(const Node& target);  // what keeps a touch from it; empty if nothing does

@@ -1,5 +1,7 @@
 #include "engine/widgets/Button.h"
 
+#include "engine/touch/Pressed.h"
+
 namespace engine {
 namespace {
 

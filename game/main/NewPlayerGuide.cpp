@@ -8,7 +8,7 @@
 #include "data/events/VillageEvents.h"
 #include "data/popups/VillagePopups.h"
 #include "engine/stage/Screen.h"
-#include "engine/touch/Touch.h"
+#include "engine/touch/Pressed.h"
 #include "game/main/GuideStory.h"
 #include "game/main/GuideTarget.h"
 #include "game/main/MainWindow.h"

@@ -2,6 +2,7 @@
 
 #include "data/GuideConst.h"
 #include "data/events/MineEvents.h"
+#include "data/popups/CommonPopups.h"
 #include "data/popups/MinePopups.h"
 #include "engine/widgets/RawImage.h"
 #include "tests/Guided.h"
