@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "engine/program/Json.h"
+
 namespace engine {
 namespace {
 
@@ -21,6 +23,7 @@ void CheckHash(const std::string& hash) {
 }  // namespace
 
 Catalogue::Catalogue(std::string text) : mText(std::move(text)) {
+    CheckJson(mText);
     const auto catalogue = nlohmann::json::parse(mText);
     for (const auto& each : catalogue.at("files")) {
         const File& file = mFiles.emplace_back(

@@ -31,6 +31,7 @@ public:
     const File* FindFile(const std::string& hash) const;
     std::vector<std::string> Keys() const;
     std::vector<std::string> Labelled(const std::string& label) const;  // keys
+    const std::deque<File>& Files() const { return mFiles; }
     const std::string& Text() const { return mText; }
 
 private:

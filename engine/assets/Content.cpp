@@ -6,6 +6,7 @@
 #include "engine/program/Application.h"
 #include "engine/program/File.h"
 #include "engine/program/Http.h"
+#include "engine/program/Json.h"
 #include "engine/program/Log.h"
 #include "engine/scene/Scene.h"
 
@@ -33,6 +34,7 @@ bool IsHere(const Catalogue::File& file) {
 void CheckContent(const Catalogue::File& file, const std::string& content) {
     if (int64_t(content.size()) != file.size || File::Hash(content) != file.hash)
         throw std::runtime_error("damaged: " + file.hash);
+    if (file.kind != "pixels" && file.kind != "recording") CheckJson(content);
 }
 
 std::vector<Catalogue::File> Missing(const std::vector<std::string>& keys) {
@@ -69,6 +71,22 @@ void Keep() {
     File::Write(catalogue, inUse->Text());
     for (auto& each : std::filesystem::directory_iterator(Downloads()))
         if (each.path() != catalogue && !inUse->FindFile(each.path().filename())) std::filesystem::remove(each.path());
+}
+
+// What the last update brought. Damaged, it would keep the game from coming to the next one: then it goes.
+std::shared_ptr<const Catalogue> KeptContent() {
+    if (Application::persistentPath.empty() || !std::filesystem::exists(KeptCatalogue())) return nullptr;
+    try {
+        auto kept = std::make_shared<const Catalogue>(File::Read(KeptCatalogue()));
+        for (const Catalogue::File& file : kept->Files())
+            if (!builtIn->FindFile(file.hash)) Content::Read(file);
+        return kept;
+    } catch (const std::exception& failure) {
+        Log::Exception("content", failure);
+        std::error_code ignored;
+        std::filesystem::remove(KeptCatalogue(), ignored);
+        return nullptr;
+    }
 }
 
 class ContentUpdater : public Component {
@@ -135,9 +153,8 @@ const Catalogue& Content::BuiltIn() {
 const Catalogue& Content::InUse() {
     if (inUse) return *inUse;
     BuiltIn();
-    inUse = builtIn;
-    if (!Application::persistentPath.empty() && std::filesystem::exists(KeptCatalogue()))
-        Guarded("content", [] { inUse = std::make_shared<const Catalogue>(File::Read(KeptCatalogue())); });
+    const auto kept = KeptContent();
+    inUse = kept ? kept : builtIn;
     return *inUse;
 }
 
@@ -145,9 +162,13 @@ std::string Content::Read(const Catalogue::File& file) {
     if (const auto* own = BuiltIn().FindFile(file.hash)) return File::Read(folder / own->path);
     if (!IsHere(file)) throw std::runtime_error("not downloaded");
     const std::string content = File::Read(Downloads() / file.hash);
-    if (File::Hash(content) == file.hash) return content;
-    std::filesystem::remove(Downloads() / file.hash);  // the next update brings it again
-    throw std::runtime_error("damaged on the disk");
+    try {
+        CheckContent(file, content);
+    } catch (const std::exception&) {
+        std::filesystem::remove(Downloads() / file.hash);  // the next update brings it again
+        throw;
+    }
+    return content;
 }
 
 Pending<bool> Content::CheckForUpdate(const std::string& root) {

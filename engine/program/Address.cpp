@@ -5,6 +5,8 @@
 namespace engine {
 
 std::optional<Address> Address::Read(const std::string& url) {
+    constexpr size_t kLongest = 2000;  // far longer ones exhaust the stack below
+    if (url.size() > kLongest) return {};
     static const std::regex form(
         R"(([a-z]+)://([A-Za-z0-9.-]+|\[[0-9A-Fa-f:]+\])(?::(\d{1,5}))?([/?][^\s#]*)?(#\S*)?)");
     std::smatch parts;

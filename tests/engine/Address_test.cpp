@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 TEST(Address, IsTakenApart) {
+    const std::string longest = "http://a/" + std::string(300'000, 'a');
     const std::pair<const char*, const char*> cases[] = {
         {"ws://127.0.0.1:9001/ws", "ws 127.0.0.1 9001 /ws"},
         {"wss://game.example", "wss game.example 443 /"},
@@ -11,6 +12,7 @@ TEST(Address, IsTakenApart) {
         {"ws://a b/ws", "none"},
         {"https://a?c=d#e", "https a 443 /?c=d"},
         {"ws://host:123456", "none"},
+        {longest.c_str(), "none"},
     };
     for (auto [url, parts] : cases) {
         const auto address = engine::Address::Read(url);

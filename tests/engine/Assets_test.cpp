@@ -7,7 +7,6 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 
-#include "engine/assets/Bundle.h"
 #include "engine/assets/Content.h"
 #include "engine/program/Application.h"
 #include "engine/program/File.h"
@@ -191,18 +190,20 @@ TEST_F(AssetsTest, NewerContentIsDownloadedCheckedAndKept) {
         EXPECT_EQ(Load<DataAsset>("Configs/CfgItem.asset").Result()->text, table);
         Content::Open(project.folder / "out");
     }
+    EXPECT_EQ(missing(), 0);
     File::Write(Application::persistentPath / "content" / File::Hash(table), R"({"_Items": [{"_Id": 2}]})");
-    EXPECT_EQ(Load<DataAsset>("Configs/CfgItem.asset").Error(), "damaged on the disk");
+    EXPECT_EQ(Load<DataAsset>("Configs/CfgItem.asset").Error(), "damaged: " + File::Hash(table));
     EXPECT_EQ(missing(), int64_t(table.size()));
-}
+    Content::Open(project.folder / "out");  // the next start can't have it all, and has the program's own
+    EXPECT_EQ(&Content::InUse(), &Content::BuiltIn());
 
-TEST_F(AssetsTest, BundlesHoldTablesByName) {
-    const Bundle bundle(R"({"CfgShop": {"_Items": [{"_Id": 1}]}})");
-    EXPECT_EQ(bundle.Load<DataAsset>("CfgShop")->text, R"({"_Items":[{"_Id":1}]})");
-    EXPECT_FALSE(bundle.Load<DataAsset>("CfgItem"));
-    for (const std::string& broken : {std::string("no bundle"), std::string("[1]"), std::string(100000, '['),
-                                      "{\"a\": \"" + std::string(17 << 20, 'a') + "\"}"})
-        EXPECT_ANY_THROW(Bundle{broken}) << broken.substr(0, 20);
+    std::string deep = "{}";
+    for (int level = 0; level < 40; ++level) deep = R"({"A": )" + deep + "}";
+    later.Write("screens/Deep.json", deep);
+    later.List(site);
+    Wait(Content::CheckForUpdate(site));
+    Content::Update();
+    EXPECT_EQ(download().Error(), "JSON: too deep");
 }
 
 }  // namespace

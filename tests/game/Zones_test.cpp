@@ -80,6 +80,8 @@ TEST_F(ZonesTest, AFinishedEventShowsWhatItBrings) {
     EXPECT_TRUE(IsActive("ImgStarFull#3") && !IsActive("ImgStarEmpty"));
     Press("ImgMask");
     EXPECT_FALSE(IsOpen("TechAdventureEventRewardPopup"));
+    Open(PopupConst::TechAdventureEventRewardPopup, Message<pb::TechnologyEvent>("id: 10101 maxCount: 2147483647"));
+    EXPECT_TRUE(Shown("0/2147483647")) << "and no star for each";
 }
 
 TEST_F(ZonesTest, RewardsForExploringAreClaimedOnTheirBar) {
