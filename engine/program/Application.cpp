@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <fstream>
 #include <nlohmann/json.hpp>
 #include <random>
 #include <thread>
@@ -71,6 +72,10 @@ std::string RandomId() {
     return digits;
 }
 
+bool IsId(const std::string& text) {
+    return text.size() == 32 && std::ranges::all_of(text, [](unsigned char c) { return std::isxdigit(c); });
+}
+
 void TellAll(const std::function<void(Component&)>& tell) {
     Scene::Root().Tell([&](Component& component) { Guarded("application", [&] { tell(component); }); });
 }
@@ -119,10 +124,11 @@ void Application::OpenAddress(const std::string& address) {
 std::string Application::DeviceId() {
     static std::string id;
     if (!id.empty()) return id;
-    const std::filesystem::path file = persistentPath / "device";
     if (persistentPath.empty()) return id = RandomId();
-    if (std::filesystem::exists(file)) return id = File::Read(file);
-    File::Write(file, id = RandomId());
+    const std::filesystem::path file = persistentPath / "device";
+    std::ifstream(file) >> id;
+    if (!IsId(id)) id = RandomId();
+    Guarded("device", [&] { File::Write(file, id); });  // also a known one, which others could read once
     return id;
 }
 

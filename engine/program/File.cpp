@@ -4,10 +4,13 @@
 #include <openssl/sha.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <cstdio>
+#include <cstdlib>
 #include <fstream>
 #include <sstream>
 #include <stdexcept>
+#include <system_error>
 
 namespace engine::File {
 
@@ -23,13 +26,16 @@ std::string Read(const std::filesystem::path& path) {
 // power leaves half a file.
 void Write(const std::filesystem::path& path, const std::string& content) {
     if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path());
-    const std::filesystem::path fresh = path.string() + ".new";
-    std::FILE* file = std::fopen(fresh.c_str(), "wb");
+    std::string fresh = path.string() + ".XXXXXX";  // another one for each program that writes there
+    const int id = mkstemp(fresh.data());
+    std::FILE* file = id < 0 ? nullptr : fdopen(id, "wb");
     const bool isKept = file && std::fwrite(content.data(), 1, content.size(), file) == content.size() &&
-                        std::fflush(file) == 0 && fsync(fileno(file)) == 0;
+                        std::fflush(file) == 0 && fsync(id) == 0 && std::rename(fresh.c_str(), path.c_str()) == 0;
+    const int reason = errno;
     if (file) std::fclose(file);
-    if (!isKept) throw std::runtime_error("can't write " + path.string());
-    std::filesystem::rename(fresh, path);
+    if (isKept) return;
+    if (file) std::remove(fresh.c_str());
+    throw std::system_error(reason, std::generic_category(), "can't write " + path.string());
 }
 
 std::string Hash(const std::string& content) {

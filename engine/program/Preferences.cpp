@@ -37,12 +37,17 @@ void Preferences::Clear() {
 }
 
 void Preferences::Save() {
-    if (!std::exchange(sChanged, false) || Application::persistentPath.empty()) return;
+    if (!sChanged || Application::persistentPath.empty()) return;
     nlohmann::json values = nlohmann::json::object();
     for (auto& [key, value] : sValues) std::visit([&, &key = key](auto& each) { values[key] = each; }, value);
-    Guarded("preferences", [&] {  // a name from a server may hold broken UTF-8
+    static bool isTold = false;  // that it fails: it is tried again until there is room
+    try {
+        // A name from a server may hold broken UTF-8.
         File::Write(FilePath(), values.dump(1, ' ', false, nlohmann::json::error_handler_t::replace));
-    });
+        sChanged = isTold = false;
+    } catch (const std::exception& failure) {
+        if (!std::exchange(isTold, true)) Log::Exception("preferences", failure);
+    }
 }
 
 void Preferences::Load() {

@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <algorithm>
+#include <fstream>
 #include <nlohmann/json.hpp>
 
 #include "engine/program/File.h"
@@ -87,6 +89,29 @@ TEST_F(ApplicationTest, DamagedPreferencesArePutAside) {
     EXPECT_EQ(File::Read(folder / "preferences.json.damaged"), R"({"count": 3)");
     Preferences::Load();
     EXPECT_EQ(Preferences::Get("count", 0), 4);
+}
+
+TEST_F(ApplicationTest, PreferencesAreKeptAsSoonAsThereIsRoom) {
+    std::string told;
+    Log::sink = [&](auto, auto& line) { told += line + "\n"; };
+    std::ofstream(folder.string()) << "a file where the folder should be";
+    Preferences::Set("count", 5);
+    for (int frame = 0; frame < 3; ++frame) Frame::Run(0.01);
+    EXPECT_EQ(std::ranges::count(told, '\n'), 1) << told;
+    std::filesystem::remove(folder);
+    Frame::Run(0.01);
+    Preferences::Load();
+    EXPECT_EQ(Preferences::Get("count", 0), 5);
+}
+
+TEST_F(ApplicationTest, ADamagedDeviceIdIsMadeAnew) {
+    const std::filesystem::path file = folder / "device";
+    File::Write(file, "\xff{damaged");
+    std::filesystem::permissions(file, std::filesystem::perms(0644));
+    const std::string id = Application::DeviceId();
+    EXPECT_EQ(id.size(), 32u) << id;
+    EXPECT_EQ(File::Read(file), id);
+    EXPECT_EQ(std::filesystem::status(file).permissions(), std::filesystem::perms(0600));
 }
 
 TEST_F(ApplicationTest, SettingsComeFromTheFileAndThenTheCommandLine) {
