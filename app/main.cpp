@@ -1,5 +1,4 @@
 #include <chrono>
-#include <ctime>
 #include <exception>
 #include <iostream>
 #include <memory>
@@ -7,6 +6,7 @@
 
 #include "core/PlayerPrefsEncrypt.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/BootClock.h"
 #include "engine/draw/Window.h"
 #include "engine/program/Application.h"
 #include "engine/program/Log.h"
@@ -23,11 +23,8 @@ void OpenFirstScene() {
     engine::Scene::Open(engine::ObjectTemplate("SplashScene", layout).layout, "SplashScene");
 }
 
-// Seconds that also pass while the machine sleeps, which std::chrono's steady clock leaves out.
-double Now() {
-    timespec now{};
-    clock_gettime(CLOCK_BOOTTIME, &now);
-    return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
+double Now() {  // in seconds
+    return std::chrono::duration<double>(engine::BootClock::now().time_since_epoch()).count();
 }
 
 void Play(const std::unique_ptr<engine::Window>& window) {

@@ -6,6 +6,7 @@
 #include <future>
 #include <thread>
 
+#include "engine/base/BootClock.h"
 #include "sandbox/Web.h"
 
 namespace VX::sandbox {
@@ -25,6 +26,9 @@ using CurrentGame = std::function<Game&()>;  // with the time counted up to now
 
 tcp::endpoint Here(uint16_t port) { return {asio::ip::address_v4::loopback(), port}; }
 
+// Any web page that the player has open can ask this machine. Only browsers say where a question comes from.
+bool IsFromPage(const http::fields& question) { return question.count(http::field::origin) > 0; }
+
 // A client of the game. It goes on reading, and so lives, until its connection ends.
 class Connection final : public Client, public std::enable_shared_from_this<Connection> {
 public:
@@ -37,6 +41,7 @@ public:
     void Accept() {
         http::async_read(mStream.next_layer(), mBuffer, mUpgrade, [self = shared_from_this()](Error error, size_t) {
             if (error || !websocket::is_upgrade(self->mUpgrade) || self->mUpgrade.target() != "/ws") return;
+            if (IsFromPage(self->mUpgrade)) return;
             self->mStream.async_accept(self->mUpgrade, [self](Error error) {
                 if (error) return;
                 self->mStream.binary(true);
@@ -98,8 +103,10 @@ private:
         Error gone;
         const auto from = mStream.socket().remote_endpoint(gone);
         const WebReply reply =
-            mWeb.Answer(mGame(), {std::string(mRequest.method_string()), std::string(mRequest.target()),
-                                  mRequest.body(), from.address().to_string()});
+            IsFromPage(mRequest)
+                ? WebReply{403, "not from a web page\n"}
+                : mWeb.Answer(mGame(), {std::string(mRequest.method_string()), std::string(mRequest.target()),
+                                        mRequest.body(), from.address().to_string()});
         mReply.result(unsigned(reply.status));
         mReply.body() = reply.body;
         mReply.prepare_payload();
@@ -118,11 +125,12 @@ private:
 
 struct Server::Running {
     explicit Running(const Options& options)
-        : game(options.player),
-          gamePort(context, Here(options.gamePort)),
+        : gamePort(context, Here(options.gamePort)),
           webPort(context, Here(options.webPort)),
           timer(context),
-          web(options.content, Address("ws", gamePort) + "/ws") {
+          game(options.player),
+          web(options.content, Address("ws", gamePort) + "/ws"),
+          warn(options.warn) {
         if (options.log) game.log = options.log;
         const CurrentGame current = [this]() -> Game& {
             CountTime();
@@ -134,28 +142,39 @@ struct Server::Running {
             std::make_shared<Question>(std::move(socket), current, web)->Read();
         });
         Tick();
-        thread = std::thread([this] { context.run(); });
+        thread = std::thread([this] { Run(); });
     }
     ~Running() {
         context.stop();
         thread.join();
-        game.Save();
+        Save();
     }
 
     static std::string Address(const std::string& scheme, const tcp::acceptor& port) {
         return scheme + "://127.0.0.1:" + std::to_string(port.local_endpoint().port());
     }
 
+    // Whatever fails ends alone: one question, one connection.
+    void Run() {
+        while (!context.stopped()) {
+            try {
+                context.run();
+            } catch (const std::exception& failure) {
+                warn(failure.what());
+            }
+        }
+    }
+
     void Listen(tcp::acceptor& port, std::function<void(tcp::socket)> serve) {
         port.async_accept([&port, serve, this](Error error, tcp::socket socket) {
             if (error == asio::error::operation_aborted) return;
-            if (!error) serve(std::move(socket));
             Listen(port, serve);
+            if (!error) serve(std::move(socket));
         });
     }
 
     void CountTime() {
-        const auto passed = std::chrono::duration_cast<std::chrono::milliseconds>(Clock::now() - now);
+        const auto passed = std::chrono::duration_cast<std::chrono::milliseconds>(engine::BootClock::now() - now);
         now += passed;
         game.Pass(passed.count());
     }
@@ -164,19 +183,30 @@ struct Server::Running {
         timer.expires_after(kTick);
         timer.async_wait([this](Error error) {
             if (error) return;
-            CountTime();
-            game.Save();
             Tick();
+            CountTime();
+            Save();
         });
     }
 
-    using Clock = std::chrono::steady_clock;
-    Game game;
-    asio::io_context context;  // ends before the game, with all connections
-    tcp::acceptor gamePort, webPort;
+    void Save() {
+        try {
+            game.Save();
+            if (std::exchange(isUnsaved, false)) warn("the game is saved again");
+        } catch (const std::exception& failure) {
+            if (!std::exchange(isUnsaved, true))
+                warn(fmt::format("the game isn't saved, which is tried again and again: {}", failure.what()));
+        }
+    }
+
+    asio::io_context context;
+    tcp::acceptor gamePort, webPort;  // before the game: who has them is the only one to read and write its file
     asio::steady_timer timer;
-    Clock::time_point now = Clock::now();
+    Game game;
+    engine::BootClock::time_point now = engine::BootClock::now();
     Web web;
+    const std::function<void(const std::string&)> warn;
+    bool isUnsaved = false;
     std::thread thread;
 };
 

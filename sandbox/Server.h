@@ -21,7 +21,8 @@ public:
         uint16_t gamePort = 0, webPort = 0;  // 0: any free one
         std::filesystem::path player;        // the file that keeps the player; none: they end with the server
         std::filesystem::path content;       // remote content, as tools/catalogue writes it; none: the client's own
-        std::function<void(const std::string&)> log;  // called on the server's thread
+        // Called on the server's thread: with all that it is asked, and with what the player has to know
+        std::function<void(const std::string&)> log, warn = [](const std::string&) {};
     };
     Server();
     explicit Server(const Options& options);

@@ -50,9 +50,13 @@ Game::Game(std::filesystem::path file) : mFile(std::move(file)) {
         memory.time = savedAt;
         if (kept.contains("memory")) memory = nlohmann::json(kept.at("memory")).get<Memory>();
         mDay = kept.at("day");
-        Pass(std::max<int64_t>(Now() - savedAt, 0));
+        const int chapter = Village().id();
+        if (HasPlayer() && !tables.CfgCivilization.Get(chapter))
+            throw std::runtime_error(fmt::format("there is no chapter {}", chapter));
+        Pass(std::max<int64_t>({Now() - savedAt, Now() - memory.time, 0}));  // the game's clock catches up, too
     } catch (const std::exception& failure) {
-        throw std::runtime_error(fmt::format("{} holds no player: {}", mFile.string(), failure.what()));
+        throw std::runtime_error(fmt::format("can't read the player in {}, without which a new one would begin: {}",
+                                             mFile.string(), failure.what()));
     }
 }
 
@@ -69,10 +73,11 @@ std::vector<std::pair<const char*, Message*>> Game::Kept() {
 }
 
 void Game::Save() {
-    if (mFile.empty() || !std::exchange(mChanged, false)) return;
+    if (mFile.empty() || !mChanged) return;
     nlohmann::ordered_json kept{{"savedAt", Now()}, {"day", mDay}, {"memory", nlohmann::json(memory)}};
     for (const auto& [name, message] : Kept()) Write(kept[name], *message);
     engine::File::Write(mFile, kept.dump(2) + "\n");
+    mChanged = false;
 }
 
 }  // namespace VX::sandbox

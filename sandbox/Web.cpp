@@ -72,7 +72,8 @@ std::string Web::ServerList(const Game& game) const {
 // The name comes from outside: a file right in the folder, or nothing.
 WebReply Web::Content(const std::string& name) const {
     const bool harmless = std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '.'; });
-    if (!harmless || !std::filesystem::is_regular_file(mContent / name)) return {404, ""};
+    std::error_code none;
+    if (!harmless || !std::filesystem::is_regular_file(mContent / name, none)) return {404, ""};
     return {200, engine::File::Read(mContent / name)};
 }
 

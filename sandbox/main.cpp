@@ -1,30 +1,57 @@
 // sandbox [FILE [FOLDER]]: the local game server, for the client's default settings. FILE keeps the player;
-// FOLDER is remote content, as tools/catalogue writes it.
+// FOLDER is remote content, as tools/catalogue writes it. What it is asked goes to stdout, what goes wrong to stderr.
+#include <boost/system/system_error.hpp>
 #include <csignal>
 #include <iostream>
 
 #include "sandbox/Server.h"
 
+namespace {
+
+using VX::sandbox::Server;
+
+// Waits for the ports while another server has them. None when a signal comes first.
+std::unique_ptr<Server> Open(const Server::Options& options, const sigset_t& end) {
+    constexpr timespec kPause{1, 0};
+    for (bool isTold = false;; isTold = true) {
+        try {
+            return std::make_unique<Server>(options);
+        } catch (const boost::system::system_error& failure) {
+            if (failure.code() != boost::system::errc::address_in_use) throw;
+        }
+        if (!isTold) {
+            std::cout << "waits for the ports" << std::endl;
+            options.warn(
+                fmt::format("the ports {} and {} are taken, so you play on the server that runs there already, "
+                            "perhaps another checkout's. This one takes over when that ends.",
+                            options.gamePort, options.webPort));
+        }
+        if (sigtimedwait(&end, nullptr, &kPause) > 0) return nullptr;
+    }
+}
+
+}  // namespace
+
 int main(int count, char** arguments) {
-    using VX::sandbox::Server;
     sigset_t end;  // blocked before there are threads, so that it comes here
     sigemptyset(&end);
-    sigaddset(&end, SIGINT);
-    sigaddset(&end, SIGTERM);
+    for (const int signal : {SIGINT, SIGTERM, SIGHUP}) sigaddset(&end, signal);
     pthread_sigmask(SIG_BLOCK, &end, nullptr);
+    Server::Options options;
+    options.gamePort = 9001, options.webPort = 9002;
+    if (count > 1) options.player = arguments[1];
+    if (count > 2) options.content = arguments[2];
+    options.log = [](const std::string& line) { std::cout << line << std::endl; };
+    options.warn = [](const std::string& line) { std::cerr << "local server: " << line << std::endl; };
     try {
-        Server::Options options;
-        options.gamePort = 9001, options.webPort = 9002;
-        if (count > 1) options.player = arguments[1];
-        if (count > 2) options.content = arguments[2];
-        options.log = [](const std::string& line) { std::cout << line << std::endl; };
-        const Server server(options);
-        std::cout << server.GameAddress() << ' ' << server.WebAddress() << std::endl;
-        int signal;
-        sigwait(&end, &signal);
+        if (const auto server = Open(options, end)) {
+            std::cout << server->GameAddress() << ' ' << server->WebAddress() << std::endl;
+            int signal;
+            sigwait(&end, &signal);
+        }
         return 0;
     } catch (const std::exception& failure) {
-        std::cerr << failure.what() << '\n';
+        options.warn(failure.what());
         return 1;
     }
 }

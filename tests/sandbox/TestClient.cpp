@@ -26,10 +26,13 @@ struct TestClient::Socket {
     }
 };
 
-TestClient::TestClient(const std::string& address) : mSocket(std::make_unique<Socket>()) {
+TestClient::TestClient(const std::string& address, const std::string& page) : mSocket(std::make_unique<Socket>()) {
     const size_t port = address.rfind(':') + 1, path = address.find('/', port);
     beast::get_lowest_layer(mSocket->stream)
         .connect({asio::ip::address_v4::loopback(), uint16_t(std::stoi(address.substr(port, path - port)))});
+    if (!page.empty())
+        mSocket->stream.set_option(beast::websocket::stream_base::decorator(
+            [&page](beast::websocket::request_type& request) { request.set(beast::http::field::origin, page); }));
     mSocket->stream.handshake("127.0.0.1", address.substr(path));
     mSocket->stream.binary(true);
 }
@@ -82,12 +85,14 @@ bool TestClient::IsClosed() {
     return mSocket->closed;
 }
 
-std::pair<int, std::string> AskWeb(const std::string& address, const std::string& path, const std::string& body) {
+std::pair<int, std::string> AskWeb(const std::string& address, const std::string& path, const std::string& body,
+                                   const std::string& page) {
     namespace http = beast::http;
     asio::io_context context;
     beast::tcp_stream stream(context);
     stream.connect({asio::ip::address_v4::loopback(), uint16_t(std::stoi(address.substr(address.rfind(':') + 1)))});
     http::request<http::string_body> request(body.empty() ? http::verb::get : http::verb::post, path, 11, body);
+    if (!page.empty()) request.set(http::field::origin, page);
     request.prepare_payload();
     http::write(stream, request);
     beast::flat_buffer buffer;

@@ -16,7 +16,7 @@ inline void PrintTo(RESULT_CODE code, std::ostream* output) { *output << RESULT_
 //     const auto reply = client.Ask<pb::STC_SPIN_START_MSG>(spin);
 class TestClient {
 public:
-    explicit TestClient(const std::string& address);
+    explicit TestClient(const std::string& address, const std::string& page = {});  // of a browser, that connects
     ~TestClient();
 
     void Send(const google::protobuf::Message& request);
@@ -46,4 +46,5 @@ private:
 };
 
 // What the server answers over HTTP: its status and text. With a body it is a POST.
-std::pair<int, std::string> AskWeb(const std::string& address, const std::string& path, const std::string& body = {});
+std::pair<int, std::string> AskWeb(const std::string& address, const std::string& path, const std::string& body = {},
+                                   const std::string& page = {});
