@@ -2,13 +2,17 @@
 
 #include <fmt/format.h>
 
+#include <limits>
 #include <map>
 #include <nlohmann/json.hpp>
+#include <sstream>
 
 #include "engine/assets/Assets.h"
+#include "engine/base/Random.h"
 #include "engine/program/Application.h"
 #include "engine/program/Http.h"
 #include "engine/program/Log.h"
+#include "engine/program/Preferences.h"
 #include "engine/program/Settings.h"
 #include "engine/scene/Need.h"
 #include "engine/scene/Scene.h"
@@ -35,12 +39,10 @@ void Send(const std::string& node, const char* callback, const ordered_json& ans
     });
 }
 
-// What was paid for. The game server, which delivers the goods, is told of each order until it answers.
-struct Order {
-    std::string info;
-    engine::Pending<engine::Http::Answer> report;
-};
-std::vector<Order> orders;
+// What was paid for, with a number of its own each: "401,42,1234567 …". The game server, which delivers the goods, is
+// told of each order until it answers, also after the game was closed.
+constexpr const char* kOrders = "shopOrders";
+std::map<std::string, engine::Pending<engine::Http::Answer>> reports;  // by order
 
 void AskWhomToInvite() {  // which only a phone knows
     engine::Node& sheet =
@@ -50,22 +52,29 @@ void AskWhomToInvite() {  // which only a phone knows
 }
 
 void AddOrder(const std::string& info) {
-    orders.push_back({info, {}});
-    orders.back().report.Fail("not sent yet");
+    const int number = engine::Random::Between(1, std::numeric_limits<int>::max());
+    const auto orders = engine::Preferences::Get<std::string>(kOrders, "");
+    engine::Preferences::Set(kOrders, fmt::format("{}{},{} ", orders, info, number));
 }
 
-bool IsAnswered(const Order& order) {
-    if (!order.report.Succeeded()) return false;
-    const auto& [status, reason] = order.report.Result();
-    if (status != 200) engine::Log::Error("the game server refuses the order {}: {}", order.info, reason);
+bool IsAnswered(const std::string& order, const engine::Pending<engine::Http::Answer>& report) {
+    if (!report.Succeeded()) return false;
+    const auto& [status, reason] = report.Result();
+    if (status != 200) engine::Log::Error("the game server refuses the order {}: {}", order, reason);
     return true;
 }
 
 void ReportOrders() {
-    std::erase_if(orders, IsAnswered);
-    for (Order& order : orders)
-        if (order.report.Done())
-            order.report = engine::Http::Post(engine::Settings::Get<std::string>("paidOrders"), order.info, 10);
+    std::istringstream orders(engine::Preferences::Get<std::string>(kOrders, ""));
+    std::string open;
+    for (std::string order; orders >> order;) {
+        const auto [report, isNew] = reports.try_emplace(order);
+        if (IsAnswered(order, report->second)) continue;
+        open += order + ' ';
+        if (isNew || report->second.Done())
+            report->second = engine::Http::Post(engine::Settings::Get<std::string>("paidOrders"), order, 10);
+    }
+    engine::Preferences::Set(kOrders, open);
 }
 
 }  // namespace

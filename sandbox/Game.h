@@ -55,6 +55,7 @@ public:
         int64_t owed = 0;                     // coins, for an attack, a raid or an event that isn't over
         std::map<int, int64_t> left;          // by item, for the next mail
         std::set<int64_t> gaveSpins;          // today, to these players
+        std::set<int> delivered;              // orders of the shop, by their numbers
     } memory;
 
     // What time has brought in part, of what only counts as a whole.

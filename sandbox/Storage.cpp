@@ -9,7 +9,7 @@
 namespace VX::sandbox {
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Game::Memory, time, deeds, robbed, untilVisit, leaguePoints,
-                                                leagueAwards, boosts, owed, left, gaveSpins)
+                                                leagueAwards, boosts, owed, left, gaveSpins, delivered)
 
 namespace {
 

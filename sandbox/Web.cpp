@@ -13,11 +13,13 @@ namespace {
 
 std::string LastPart(const std::string& path) { return path.substr(path.rfind('/') + 1); }
 
-// An order as the shop names it: the offer's id, a comma and the player's.
-int OrderedOffer(Game& game, const std::string& order) {
+// An order as the shop tells it, maybe again and again: "401,10001,1234567" is the offer, the player and its number.
+void Deliver(Game& game, const std::string& order) {
     const auto ids = SplitInts(order, ',');
-    if (ids.size() != 2 || ids[1] != game.Player().id()) throw std::runtime_error("no order: " + order);
-    return ids[0];
+    if (ids.size() != 3 || ids[1] != game.Player().id()) throw std::runtime_error("no order: " + order);
+    if (game.memory.delivered.contains(ids[2])) return;
+    game.Paid(ids[0]);
+    game.memory.delivered.insert(ids[2]);
 }
 
 }  // namespace
@@ -39,7 +41,7 @@ WebReply Web::Answer(Game& game, const WebRequest& request) const {
 WebReply Web::Post(Game& game, const WebRequest& request) const {
     try {
         if (request.path == "/paid") {
-            game.Paid(OrderedOffer(game, request.body));
+            Deliver(game, request.body);
         } else if (request.path == "/command") {
             Command(game, request.body);
         } else {

@@ -2,6 +2,8 @@
 
 #include <unistd.h>
 
+#include <fstream>
+
 #include "data/ServerlistObject.h"
 #include "tests/sandbox/TestClient.h"
 
@@ -67,10 +69,15 @@ TEST(SandboxServer, RepliesFailOnDemand) {
     EXPECT_TRUE(client.IsClosed());
 }
 
-TEST(SandboxServer, KeepsThePlayerInAFile) {
-    const auto file = std::filesystem::temp_directory_path() / fmt::format("player{}.json", getpid());
+class SavedGame : public testing::Test {
+protected:
+    SavedGame() { options.player = folder / "player.json"; }
+    ~SavedGame() override { std::filesystem::remove_all(folder); }
+    const std::filesystem::path folder = testing::TempDir() + fmt::format("player{}", getpid());
     Server::Options options;
-    options.player = file;
+};
+
+TEST_F(SavedGame, GoesOnWhereItEnded) {
     {
         Server server(options);
         TestClient client(server.GameAddress());
@@ -86,7 +93,43 @@ TEST(SandboxServer, KeepsThePlayerInAFile) {
         EXPECT_EQ(AskWeb(server.WebAddress(), "/command", "pass 300").first, 200);
     }
     Server(options).Do([](Game& game) { EXPECT_EQ(game.Village().coindurationms() / 3'600'000, 5); });
-    std::filesystem::remove(file);
+}
+
+TEST_F(SavedGame, IsWrittenAsSoonAsThereIsRoom) {
+    std::string told;
+    options.warn = [&told](const std::string& line) { told += line + "\n"; };
+    std::ofstream(folder.string()) << "a file where the folder should be";
+    Server server(options);
+    const auto saysSoon = [&](const char* what) {
+        bool says = false;
+        for (int i = 0; i < 200 && !says; ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(20));
+            server.Do([&](Game&) { says = told.find(what) != told.npos; });
+        }
+        return says;
+    };
+    AskWeb(server.WebAddress(), "/command", "grow 5");
+    EXPECT_TRUE(saysSoon("Not a directory")) << told;
+    std::this_thread::sleep_for(std::chrono::seconds(1));
+    std::filesystem::remove(folder);
+    EXPECT_TRUE(saysSoon("saved again")) << told;
+    EXPECT_EQ(std::ranges::count(told, '\n'), 2) << told;
+    EXPECT_TRUE(std::filesystem::exists(options.player));
+}
+
+TEST_F(SavedGame, CanBeChangedByHandWithinReason) {
+    Server(options).Do([](Game& game) {
+        game.MakePlayer("Ann");
+        game.Village().set_spin(0);
+        game.memory.time -= 8 * 3'600'000;  // as if the game had slept
+        game.Changed();
+    });
+    Server(options).Do([](Game& game) {
+        EXPECT_EQ(game.Village().spin(), 40) << "it catches up";
+        game.Village().set_id(99);
+        game.Changed();
+    });
+    EXPECT_THROW(Server{options}, std::runtime_error);
 }
 
 TEST(SandboxServer, TellsClientsWhereToPlay) {
@@ -104,19 +147,46 @@ TEST(SandboxServer, TellsClientsWhereToPlay) {
 
     EXPECT_TRUE(AskWeb(server.WebAddress(), "/assetshot/debug/catalogue.json").second.starts_with("{\"files\""));
     EXPECT_EQ(AskWeb(server.WebAddress(), "/assetshot/..").first, 404);
+    EXPECT_EQ(AskWeb(server.WebAddress(), "/" + std::string(256, 'a')).first, 404);
+}
+
+TEST(SandboxServer, ObeysNoWebPage) {
+    Server server;
+    const std::string page = "http://127.0.0.1:8080";
+    EXPECT_EQ(AskWeb(server.WebAddress(), "/command", "grow 5", page).first, 403);
+    EXPECT_ANY_THROW(TestClient(server.GameAddress(), page));
+    server.Do([](Game& game) { EXPECT_FALSE(game.HasPlayer()); });
+}
+
+TEST(SandboxServer, WhatFailsEndsAlone) {
+    Server::Options options;
+    options.log = [](const std::string& line) {
+        if (line.starts_with("CTS_SPIN")) throw std::runtime_error("no spin");
+    };
+    std::string told;
+    options.warn = [&told](const std::string& line) { told += line; };
+    Server server(options);
+    TestClient client(server.GameAddress());
+    client.LogIn();
+    client.Send(Spin());
+    EXPECT_TRUE(client.IsClosed());
+    server.Do([&](Game&) { EXPECT_EQ(told, "no spin"); });
+    TestClient(server.GameAddress()).LogIn();
 }
 
 TEST(SandboxServer, BringsWhatWasPaidFor) {
     Server server;
     TestClient client(server.GameAddress());
     const auto player = client.LogIn().player();
-    EXPECT_EQ(AskWeb(server.WebAddress(), "/paid", "103," + std::to_string(player.id())).first, 200);
+    const std::string order = fmt::format("103,{},7", player.id());
+    EXPECT_EQ(AskWeb(server.WebAddress(), "/paid", order).first, 200);
     const auto push = client.Receive<pb::STC_SHOP_PAY_NOTIFY_MSG>();
     EXPECT_EQ(push.shopid(), 103);
     EXPECT_EQ(push.items(0).count(), 350);
+    EXPECT_EQ(AskWeb(server.WebAddress(), "/paid", order).first, 200) << "told again, it brings nothing more";
     server.Do([&](Game& game) { EXPECT_EQ(game.Village().spin(), player.civilization().spin() + 350); });
-    for (const char* order : {"103,1", "301,10001", "103", "x"})
-        EXPECT_EQ(AskWeb(server.WebAddress(), "/paid", order).first, 400) << order;
+    for (const char* wrong : {"103,1,8", "301,10001,8", "103,10001", "x"})
+        EXPECT_EQ(AskWeb(server.WebAddress(), "/paid", wrong).first, 400) << wrong;
 }
 
 }  // namespace

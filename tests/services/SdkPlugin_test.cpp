@@ -7,6 +7,8 @@
 #include "data/Global.h"
 #include "data/events/PlayerEvents.h"
 #include "data/events/ProgramEvents.h"
+#include "engine/program/Http.h"
+#include "engine/program/Preferences.h"
 #include "engine/program/Settings.h"
 #include "platform/Analytics.h"
 #include "platform/LocalNotifications.h"
@@ -157,8 +159,25 @@ TEST_F(SdkPluginTest, AnOrderReachesTheServerWhenItIsPaid) {
         Run(0.5);  // a late one is found by the check that follows
         server.Join();
         EXPECT_TRUE(server.question.starts_with("POST /paid ")) << server.question;
-        EXPECT_TRUE(server.question.ends_with("\r\n\r\n401,42")) << server.question;
+        EXPECT_NE(server.question.find("\r\n\r\n401,42,"), std::string::npos) << server.question;
     }
+}
+
+TEST_F(SdkPluginTest, AnOrderIsToldUntilTheServerHasAnswered) {
+    using engine::Http;
+    engine::Settings::Set("accountSdk", {{"pay", "done"}});
+    Set("paidOrders", "nowhere");
+    SdkPlugin::HavixPay("4.99", "401", "Coins", "coins_5");
+    const auto kept = engine::Preferences::Get<std::string>("shopOrders", "");  // which outlives the game
+    std::string told;
+    Http::ask = [&](auto&, auto&, const std::string& order) {
+        told += order + " ";
+        return Http::Answer{200, ""};
+    };
+    for (int check = 0; check < 3; ++check) SdkPlugin::HavixCheckOrder();
+    Http::ask = nullptr;
+    EXPECT_TRUE(told.starts_with("401,")) << told;
+    EXPECT_EQ(told, kept);
 }
 
 TEST_F(SdkPluginTest, ThePhoneAsksBeforeItTakesMoney) {
