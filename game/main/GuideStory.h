@@ -8,10 +8,10 @@
 namespace VX {
 
 // The new-player guide is the table in GuideStory.cpp, which reads from top to bottom. NewPlayerGuide leads the player
-// through it; the screens know nothing of it. A new step takes
-//  1. a number in GuideConst, and a row for it in CfgNewPlayerGuide.json: `"_Type": 1` for the finger, else the text,
-//  2. its line in the table, with its screen and node as the terminal lists them,
-//  3. nothing else: try it with `./play`, where log.txt tells each step that comes.
+// through it; the screens know nothing of it. A new step takes three lines:
+//  1. its number in GuideConst,
+//  2. its row in CfgNewPlayerGuide.json: `"_Type": 1` is a finger, 2 has a text; a sequence shares its `"_Node"`,
+//  3. its place in the table, by the names that the terminal lists. log.txt tells each step that comes.
 struct GuideStep {
     enum Kind {
         Press,  // a finger points at a button
