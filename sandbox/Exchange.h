@@ -3,6 +3,7 @@
 #include <list>
 #include <map>
 #include <memory>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -21,7 +22,8 @@ public:
 };
 
 // Thrown by whoever answers a request: the client gets the code and nothing else.
-struct Refusal {
+struct Refusal : std::runtime_error {
+    Refusal(pb::RESULT_CODE code) : runtime_error(pb::RESULT_CODE_Name(code)), code(code) {}
     pb::RESULT_CODE code;
 };
 

@@ -31,6 +31,12 @@ void Read(const nlohmann::ordered_json& from, Message& message) {
     if (!status.ok()) throw std::runtime_error(status.ToString());
 }
 
+// The rules rely on the row that a record was made by.
+template <class Table>
+void CheckRow(const Table& table, const char* kind, int id) {
+    if (!table.Get(id)) throw std::runtime_error(fmt::format("there is no {} {}", kind, id));
+}
+
 int64_t Now() {
     using namespace std::chrono;
     return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
@@ -50,9 +56,10 @@ Game::Game(std::filesystem::path file) : mFile(std::move(file)) {
         memory.time = savedAt;
         if (kept.contains("memory")) memory = nlohmann::json(kept.at("memory")).get<Memory>();
         mDay = kept.at("day");
-        const int chapter = Village().id();
-        if (HasPlayer() && !tables.CfgCivilization.Get(chapter))
-            throw std::runtime_error(fmt::format("there is no chapter {}", chapter));
+        if (HasPlayer()) CheckRow(tables.CfgCivilization, "chapter", Village().id());
+        for (const auto& pet : Values().playerpet().pets()) CheckRow(tables.CfgPet, "pet", pet.id());
+        for (const auto& plan : Values().playergift().plans())
+            for (const auto& step : plan.planitems()) CheckRow(tables.CfgGrowthPlanAward, "step", step.id());
         Pass(std::max<int64_t>({Now() - savedAt, Now() - memory.time, 0}));  // the game's clock catches up, too
     } catch (const std::exception& failure) {
         throw std::runtime_error(fmt::format("can't read the player in {}, without which a new one would begin: {}",

@@ -49,8 +49,6 @@ WebReply Web::Post(Game& game, const WebRequest& request) const {
         }
         game.Changed();
         return {200, ""};
-    } catch (const Refusal& refusal) {
-        return {400, pb::RESULT_CODE_Name(refusal.code) + "\n"};
     } catch (const std::exception& failure) {
         return {400, failure.what() + std::string("\n")};
     }
