@@ -128,6 +128,7 @@ const std::map<std::string, void (*)(Game&, Words&)> kCommands = {
     {"drop", [](Game& game, Words& words) { game.Drop(words.Request()); }},
     {"hold", [](Game& game, Words& words) { game.Hold(words.Request()); }},
     {"release", [](Game& game, Words&) { game.Release(); }},
+    {"slow", [](Game& game, Words& words) { game.Slow(int(words.Number())); }},
     {"push", Push},
     {"cut", [](Game& game, Words&) { game.Cut(); }},
     {"pass", [](Game& game, Words& words) { game.Pass(words.Number() * 60'000); }},

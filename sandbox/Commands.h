@@ -17,6 +17,7 @@ namespace VX::sandbox {
 //     refuse CTS_SPIN_START SPIN_LIMIT  the next request of this kind
 //     drop CTS_SPIN_START               its reply is lost
 //     hold CTS_SPIN_START               its reply waits for "release"
+//     slow 800                          ms for each reply, as on a bad line
 //     push STC_SPIN_INCREASE {"spin": 60}
 //     cut                               the connection
 //     pass 60                           minutes, at once: 1440 begin a new day

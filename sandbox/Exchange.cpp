@@ -67,6 +67,7 @@ void Exchange::Receive(const std::shared_ptr<Client>& client, std::string_view f
     log(fmt::format("{} {}", command, MessageText(*request)));
 
     mAsking = client;
+    client->slowness = mSlowness;
     const Fault fault = TakeFault(id);
     if (fault.kind == Fault::kRefuse) {
         SetError(*request, *reply, fault.code);

@@ -19,6 +19,7 @@ public:
     virtual void Cut() = 0;  // without a word
 
     bool loggedIn = false;  // at the gate: until then it gets no further
+    int slowness = 0;       // ms until what is sent arrives
 };
 
 // Thrown by whoever answers a request: the client gets the code and nothing else.
@@ -42,7 +43,8 @@ public:
     void Drop(pb::COMMAND_ID request);  // does it, and all that it brings is lost
     void Hold(pb::COMMAND_ID request);  // does it, and all from then on waits for Release
     void Release();
-    void Cut();  // the player's connection breaks
+    void Slow(int ms) { mSlowness = ms; }  // whatever is answered from now on
+    void Cut();                            // the player's connection breaks
 
     // The player is whose request is being answered, and whoever was it until now is put out.
     void Enter();
@@ -69,6 +71,7 @@ private:
     std::weak_ptr<Client> mPlayer;
     std::multimap<int, Fault> mFaults;
     std::list<std::pair<std::weak_ptr<Client>, std::vector<std::string>>> mHeld;
+    int mSlowness = 0;
 };
 
 }  // namespace VX::sandbox

@@ -38,7 +38,6 @@ void TellPlayer(Game& game, const pb::CTS_GET_PLAYER_INFOMATION_MSG&, pb::STC_GE
 
 void SyncPlayer(Game& game, const pb::CTS_SYNC_PLAYER_INFOMATION_MSG&, pb::STC_SYNC_PLAYER_INFOMATION_MSG& reply) {
     *reply.mutable_player() = game.Player();
-    game.OfferCoins();
 }
 
 void ListPlayers(Game& game, const pb::CTS_USER_ALL_PLAYER_MSG&, pb::STC_USER_ALL_PLAYER_MSG& reply) {

@@ -22,6 +22,7 @@ using Error = beast::error_code;
 constexpr auto kTick = std::chrono::milliseconds(500);
 constexpr size_t kLargestMessage = 1 << 20;
 
+using Clock = std::chrono::steady_clock;
 using CurrentGame = std::function<Game&()>;  // with the time counted up to now
 
 tcp::endpoint Here(uint16_t port) { return {asio::ip::address_v4::loopback(), port}; }
@@ -52,7 +53,7 @@ public:
     }
 
     void Send(std::string frame) override {
-        mOutgoing.push_back(std::move(frame));
+        mOutgoing.push_back({std::move(frame), Clock::now() + std::chrono::milliseconds(slowness)});
         if (mOutgoing.size() == 1) Write();
     }
     void Cut() override { beast::get_lowest_layer(mStream).close(); }
@@ -71,7 +72,13 @@ private:
         });
     }
     void Write() {
-        mStream.async_write(asio::buffer(mOutgoing.front()), [self = shared_from_this()](Error error, size_t) {
+        mLine.expires_at(mOutgoing.front().arrives);
+        mLine.async_wait([self = shared_from_this()](Error error) {
+            if (!error) self->WriteNow();
+        });
+    }
+    void WriteNow() {
+        mStream.async_write(asio::buffer(mOutgoing.front().frame), [self = shared_from_this()](Error error, size_t) {
             if (error) return;
             self->mOutgoing.pop_front();
             if (!self->mOutgoing.empty()) self->Write();
@@ -82,7 +89,12 @@ private:
     const CurrentGame mGame;
     http::request<http::empty_body> mUpgrade;
     beast::flat_buffer mBuffer;
-    std::deque<std::string> mOutgoing;
+    struct Outgoing {
+        std::string frame;
+        Clock::time_point arrives;
+    };
+    std::deque<Outgoing> mOutgoing;
+    asio::steady_timer mLine{mStream.get_executor()};
 };
 
 // One question over HTTP and its answer.

@@ -637,9 +637,6 @@ TEST_F(SandboxPlay, WhoeverComesBackSeesWhatTheVillageMadeAndWhenOthersCame) {
     server.Do([](Game& game) { game.Pass(60 * 60'000); });
     const auto offer = client.Receive<pb::STC_QUERY_OWN_CIVILIZATION_MSG>().civilization();
     EXPECT_GT(offer.collectcoin(), 0) << "whoever plays on sees it, too";
-    client.Send(pb::CTS_SYNC_PLAYER_INFOMATION_MSG());
-    EXPECT_GE(client.Receive<pb::STC_QUERY_OWN_CIVILIZATION_MSG>().civilization().collectcoin(), offer.collectcoin())
-        << "until it is taken";
 
     const auto news = client.Ask<pb::STC_NEWS_VILLAGE_DATA_MSG>(pb::CTS_NEWS_VILLAGE_DATA_MSG()).villagenews();
     ASSERT_GE(news.newses_size(), 3);
