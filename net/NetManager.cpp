@@ -35,6 +35,7 @@ struct NetManager::Queue {
 };
 
 void NetManager::Init(engine::Callback<SocketState> onOutcome) {
+    requests.Clear();
     mOnOutcome = std::move(onOutcome);
     mQueue = std::make_shared<Queue>();
     mSocket = Socket::make(NetConst::ServerUrl, [queue = mQueue](SocketEvent event) {
@@ -47,6 +48,7 @@ void NetManager::Init(engine::Callback<SocketState> onOutcome) {
 void NetManager::CloseSocket() {
     mPingPong.Stop();
     mRestart.Stop();
+    requests.Clear();
     mQueue = nullptr;
     if (mSocket) mSocket->Close();
 }
@@ -58,7 +60,7 @@ void NetManager::Update() {
             const std::lock_guard held(queue->lock);
             events.swap(queue->events);
         }
-        if (events.empty()) return;
+        if (events.empty()) return requests.GiveUpLost();
         for (auto& event : events) {
             if (mQueue != queue) break;
             engine::Guarded("message", [&] { Run(event); });
@@ -118,10 +120,12 @@ bool NetManager::Read(int id, std::string_view body, google::protobuf::Message& 
     return true;
 }
 
-void NetManager::SendMSg(int id, const google::protobuf::Message& message) {
+void NetManager::SendMSg(int id, const google::protobuf::Message& message, int scene) {
     if (Log::On(Log::kInfo)) Log::Info("send msgId: {0}-{1}, {2}", id, MessageName(id), MessageText(message));
+    const std::string frame = Serialize(id, message);
+    requests.Add(id, frame, scene);
     if (GetNetState() != SocketState::Open) return Log::Warning("not sent, without a connection: {}", MessageName(id));
-    mSocket->SendBinary(Serialize(id, message));
+    mSocket->SendBinary(frame);
 }
 
 std::string NetManager::Serialize(int id, const google::protobuf::Message& message) {

@@ -3,6 +3,7 @@
 #include <unordered_map>
 
 #include "core/MonoSingleton.h"
+#include "net/Requests.h"
 #include "net/Socket.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
@@ -25,9 +26,17 @@ public:
     // The id of a message is its name's without "_MSG".
     template <class Message>
     void SendMSg(const Message& message) {
-        SendMSg(IdOf<Message>(), message);
+        SendMSg(IdOf<Message>(), message, SceneOf(message));
     }
-    void SendMSg(int id, const google::protobuf::Message& message);
+    void SendMSg(int id, const google::protobuf::Message& message, int scene = 0);
+
+    template <class Message>
+    static int IdOf() {
+        static const int id = IdOf(Message::descriptor()->name());
+        return id;
+    }
+
+    Requests requests;
 
     template <class Message>
     void Register(void (*handler)(const Record<Message>&)) {  // the first one of an id stays
@@ -51,17 +60,21 @@ private:
     };
     struct Queue;
 
-    template <class Message>
-    static int IdOf() {
-        static const int id = IdOf(Message::descriptor()->name());
-        return id;
-    }
     static int IdOf(const std::string& messageName);
+    template <class Message>
+    static int SceneOf(const Message& message) {
+        if constexpr (requires { message.sceneid(); }) return message.sceneid();
+        return 0;
+    }
 
     template <class Message>
     static void Parse(int id, std::string_view body, void (*handler)()) {
         const auto message = NewRecord<Message>();
-        if (Read(id, body, *message)) reinterpret_cast<void (*)(const Record<Message>&)>(handler)(message);
+        if (!Read(id, body, *message)) return;
+        Requests& asked = Instance()->requests;
+        asked.Arrived(id - 1, SceneOf(*message));
+        reinterpret_cast<void (*)(const Record<Message>&)>(handler)(message);
+        asked.TellAsker();
     }
     static bool Read(int id, std::string_view body, google::protobuf::Message& message);
 

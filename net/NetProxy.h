@@ -47,10 +47,12 @@ public:
     static void ReqGetPlayerInfo();
     static void ReqConfigBin();
     static void ReqSendFcmToken();
-    static void ReqGetSyncData();
     static void ReqGetPlayerRoleList();
     static void ReqChangePlayerRole(int64_t playerId);
     static void ReqChangeNewPlayerRole();
+
+    // ---- Sync.cpp: the player anew ----
+    static void ReqGetSyncData();
 
     // ---- Profile.cpp: the player, guide steps, the village's coins and what no other topic owns ----
     static void Ask4OfflineReward();
@@ -143,7 +145,8 @@ public:
     static void ReqCollectDiamond();
 
     // ---- Shop.cpp: offers, the special shop, subscriptions and what was paid ----
-    static void ReqShopQuery(pb::ShopItemType itemType);
+    static void ReqShopQuery(pb::ShopItemType itemType);  // which opens next
+    static void ReqShopQuery();
     static void ReqUndineShopQuery();
     static void ReqUndineRandomShop(int id);
     static void ReqGetVipItem(int subscribeid);
@@ -156,7 +159,8 @@ public:
     static void ReqFeedPetExp(int petId);
 
     // ---- Quest.cpp ----
-    static void ReqGetQuestData();
+    static void ReqGetQuestData();  // opens them
+    static void ReqFreshQuests();
     static void ReqQuestReward(int taskId);
     static void ReqQuestBoxReward(int boxId);
     static void ReqWatchAds(int id);
@@ -226,6 +230,7 @@ private:
     static void RegisterPlayerServices();
     static void RegisterCommon();
     static void RegisterLoginEvent();
+    static void RegisterSyncEvent();
     static void RegisterSlotMachineEvent();
     static void RegisterActivityEvent();
     static void RegisterAdsEvent();

@@ -2,7 +2,7 @@
 // What the files of the server API share: how a request goes out and how a reply comes in.
 #include "core/CoroutineRunner.h"
 #include "data/ControllerManager.h"
-#include "net/Awaited.h"
+#include "data/Global.h"
 #include "net/NetManager.h"
 #include "net/NetProxy.h"
 #include "ui/screens/MaskManager.h"
@@ -40,45 +40,79 @@ void Send(const Message& message, int maskedScene) {
     message.sceneid() == maskedScene ? SendAndWait(message) : Send(message);
 }
 
+inline Requests& Asked() { return NetManager::Instance()->requests; }
+template <class Message>
+std::string FrameOf(const Message& message) {
+    return NetManager::Serialize(NetManager::IdOf<Message>(), message);
+}
+
+// For whoever wants to know how the request ends that was just sent. They are told when its reply has been applied, or
+// after a while without one.
+inline void Await(Requests::Asker asker) { Asked().Await(std::move(asker)); }
+inline void AwaitOr(std::function<void()> onFailure) {
+    Await({*Global::playerData, [onFailure = std::move(onFailure)](Outcome outcome) {
+               if (outcome != Outcome::Fine) onFailure();
+           }});
+}
+
+// Whether somebody still waits for the reply that is dealt with: it may have come too late.
+inline bool IsAwaited() { return Asked().IsAwaited(); }
+
+// Whether there is one of this kind, besides, that will have a reply of its own.
+template <class Message>
+bool IsUnderWay() {
+    return Asked().IsUnderWay(NetManager::IdOf<Message>());
+}
+
+// For whatever costs something: the same isn't paid again while nobody knows what became of it. Whoever presses once
+// more waits for a sync, which shows that. False: so it was.
+template <class Message, class... How>
+bool Spend(const Message& message, How... how) {
+    const bool isNew = !Asked().Contains(FrameOf(message));
+    isNew ? SendAndWait(message, how...) : SendAndWait(pb::CTS_SYNC_PLAYER_INFOMATION_MSG());
+    return isNew;
+}
+
 template <class Message>
 void Register(void (*handler)(const Record<Message>&)) {
     NetManager::Instance()->Register(handler);
 }
 
-// The player as a sync brings them. Open screens show what has changed.
-void TakeOver(const Record<pb::Player>& player);
-void ShowNextChapter();
-void UseTicketTaken();  // for an ad, when the reply was lost
-void RefreshQuests();
-void RefreshShop();
-
 // Whether a refusal means that the client shows something else than what the server has: it greys out what can't be
 // done. Not so after a failure of the server, nor where the refusal leads to what is missing.
 bool IsOutdated(int errorCode);
 
-// An error is shown, and whoever was refused gets fresh data: a sync, and by "refresh" what that doesn't bring. True
-// when there is no error, and the reply may be applied.
+// What a sync doesn't bring is looked up when the reply to the request that was just sent is lost, or such a refusal.
+inline void RefreshInDoubt(std::function<void()> lookUp) {
+    Await({*Global::playerData, [lookUp = std::move(lookUp)](Outcome outcome) {
+               if (outcome == Outcome::NoAnswer || IsOutdated(Asked().Error())) lookUp();
+           }});
+}
+
+inline bool Succeeds(int errorCode) {
+    Asked().SetError(errorCode);
+    return errorCode == pb::SUCCESS;
+}
+
+// True when there is no error, and the reply may be applied. Else it is shown, and whoever was refused gets fresh data.
 template <class Message>
-bool IsFine(const Record<Message>& reply, void (*refresh)() = nullptr) {
+bool IsFine(const Record<Message>& reply) {
     NetProxy::ResolveErrorCode(reply->errorcode());
-    if (refresh && IsOutdated(reply->errorcode())) refresh();
-    return reply->errorcode() == pb::SUCCESS;
+    return Succeeds(reply->errorcode());
 }
 
 // The same without a word.
 template <class Message>
-bool IsFineQuietly(const Record<Message>& reply, void (*refresh)() = nullptr) {
-    if (!IsOutdated(reply->errorcode())) return reply->errorcode() == pb::SUCCESS;
-    NetProxy::ReqGetSyncData();
-    if (refresh) refresh();
-    return false;
+bool IsFineQuietly(const Record<Message>& reply) {
+    if (IsOutdated(reply->errorcode())) NetProxy::ReqGetSyncData();
+    return Succeeds(reply->errorcode());
 }
 
-// The same as IsFine for the reply of a request that showed the waiting mask.
+// The same for the reply of a request that showed the waiting mask.
 template <class Message>
-bool EndsWait(const Record<Message>& reply, void (*refresh)() = nullptr) {
+bool EndsWait(const Record<Message>& reply) {
     CloseWait(reply);
-    return IsFine(reply, refresh);
+    return IsFine(reply);
 }
 
 // The same for a query that shows the mask in one of its scenes only. A refusal may not tell its scene.

@@ -2,8 +2,18 @@
 #include "core/EventId.h"
 
 // What many screens show of the player.
+namespace VX {
+
+// What a sync may change for good, as it was before.
+struct PlayerBefore {
+    int chapter = 0, travelArea = 0, guild = 0;
+};
+
+}  // namespace VX
+
 namespace VX::EventIds {
 
+inline constexpr EventId<PlayerBefore> PlayerRefreshed{1202};  // screens draw themselves anew, without a feast
 inline constexpr EventId<> ForceUpdateInfo{1201};
 inline constexpr EventId<> Event_Update_PalyerInfo{1000};
 inline constexpr EventId<> Player_LevelUp{2101};

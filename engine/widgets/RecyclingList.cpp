@@ -36,6 +36,13 @@ void RecyclingList::Refill(std::vector<Payload> rows, int from) {
     ShowRows();
 }
 
+void RecyclingList::Replace(std::vector<Payload> rows) {
+    Clear();
+    mRows = std::move(rows);
+    SetContentSize({0, CellHeight() * float(Count())});
+    ShowRows();
+}
+
 void RecyclingList::Clear() {
     mRows.clear();
     ShowRows();

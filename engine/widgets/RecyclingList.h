@@ -25,6 +25,7 @@ public:
     // From a row on at the top; in a list that fills from the bottom ("@fromBottom") it counts from the last
     // row and comes to lie there.
     void Refill(std::vector<Payload> rows, int from = 0);
+    void Replace(std::vector<Payload> rows);  // and keeps its place
     void Clear();
     int Count() const { return int(mRows.size()); }
 

@@ -5,6 +5,7 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/events/CardEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "data/popups/CardPopups.h"
 #include "ui/lists/AddCell.h"
 #include "ui/rewards/RewardPreview.h"
@@ -90,6 +91,7 @@ COMPONENT(CardRecTotalPopup);
 
 void CardRecTotalPopup::Start() {
     EventManager::Listen(EventIds::CardsGroupInfoUpdate, Call<&CardRecTotalPopup::SetData>(*this));
+    EventManager::Listen(EventIds::PlayerRefreshed, Call<&CardRecTotalPopup::SetData>(*this));
     SetData();
 }
 

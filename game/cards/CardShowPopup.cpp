@@ -2,6 +2,7 @@
 #include "data/Global.h"
 #include "data/GlobalParam.h"
 #include "data/events/CardEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "data/events/ShopEvents.h"
 #include "data/events/UnionEvents.h"
 #include "data/popups/CardPopups.h"
@@ -60,6 +61,7 @@ void CardShowPopup::OfferSharing() {
     m_BtnSend.exButton->onClick += Call<&CardShowPopup::DoSend>(*this);
     m_BtnAsk.exButton->onClick += Call<&CardShowPopup::DoAsk>(*this);
     EventManager::Listen(EventIds::RefreshSendCard, Call<&CardShowPopup::RefreshSendCard>(*this));
+    EventManager::Listen(EventIds::PlayerRefreshed, Call<&CardShowPopup::RefreshSendCard>(*this));
     EventManager::Listen(EventIds::RefreshUnionChatMsg, Call<&CardShowPopup::RefreshSendCard>(*this));  // one has come
     EventManager::Listen(EventIds::RefreshAdsRed, Call<&CardShowPopup::ShowWhetherToAsk>(*this));
     EventManager::Listen(EventIds::RefreshAskCard, Call<&CardShowPopup::ShowWhetherToAsk>(*this));

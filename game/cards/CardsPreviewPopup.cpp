@@ -3,6 +3,7 @@
 #include "core/EventManager.h"
 #include "data/Global.h"
 #include "data/events/CardEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "data/events/UnionEvents.h"
 #include "data/popups/CardPopups.h"
 #include "game/cards/CardItem.h"
@@ -75,6 +76,7 @@ void CardsPreviewPopup::Start() {
     m_CloseBtn.exButton->onClick += engine::Call<&CardsPreviewPopup::CloseButtonClicked>(*this);
     for (const auto event : {EventIds::RefreshSendCard, EventIds::RefreshUnionChatMsg})  // one has gone, or come
         EventManager::Listen(event, engine::Call<&CardsPreviewPopup::RefreshSendCard>(*this));
+    EventManager::Listen(EventIds::PlayerRefreshed, engine::Call<&CardsPreviewPopup::RefreshSendCard>(*this));
 }
 
 void CardsPreviewPopup::RefreshSendCard() {

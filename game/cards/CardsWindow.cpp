@@ -4,6 +4,7 @@
 #include "data/Global.h"
 #include "data/GlobalParam.h"
 #include "data/events/CardEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "data/events/UnionEvents.h"
 #include "data/popups/CardPopups.h"
 #include "game/cards/CardGroupItem.h"
@@ -57,6 +58,7 @@ void CardsWindow::Start() {
     EventManager::Listen(EventIds::CardGachaInfo, engine::Call<&CardsWindow::UpdatePrice>(*this));
     for (const auto event : {EventIds::CardsGroupInfoUpdate, EventIds::RefreshUnionChatMsg})
         EventManager::Listen(event, engine::Call<&CardsWindow::OnCardsGroupInfoUpdate>(*this));
+    EventManager::Listen(EventIds::PlayerRefreshed, engine::Call<&CardsWindow::OnCardsGroupInfoUpdate>(*this));
 }
 
 // Marks the recycling while the spare cards fill one of its boxes.

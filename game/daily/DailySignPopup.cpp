@@ -2,6 +2,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/events/PlayerEvents.h"
 #include "data/events/QuestEvents.h"
 #include "engine/widgets/Slider.h"
 #include "net/NetProxy.h"
@@ -120,6 +121,7 @@ void DailySignPopup::Start() {
     m_ClickArea.exButton->onClick += Call<&DailySignPopup::Claim>(*this);
     for (auto* day : m_Days.node->GetAll<DailySignItem>()) day->OnClickAction = Call<&DailySignPopup::Claim>(*this);
     EventManager::Listen(EventIds::RefreshDailySign, Call<&DailySignPopup::Refresh>(*this));
+    EventManager::Listen(EventIds::PlayerRefreshed, Call<&DailySignPopup::Refresh>(*this));
     Refresh();
 }
 

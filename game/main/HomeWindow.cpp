@@ -58,6 +58,7 @@ private:
     void UpdateGateInfo();
     void UpdateGateLevel();
     void OnUpgrade();
+    void OnRefreshed() { OnUpgrade(), RefreshBounty(); }
     void RefreshBounty();
     void RefreshBountyRed() { ShowRedDot(*m_BtnBounty.node, Global::playerData->GetBountyRed()); }
     void RefreshQuest() { ShowRedDot(*m_BtnQuest.node, Global::questData->GetAllQuestRedDotNum()); }
@@ -124,6 +125,7 @@ void HomeWindow::RegisterEvents() {
     EventManager::Listen(EventIds::Event_Quest_RedDot, Call<&HomeWindow::RefreshQuest>(*this));
     EventManager::Listen(EventIds::Event_Update_GateInfo, Call<&HomeWindow::UpdateGateInfo>(*this));
     EventManager::Listen(EventIds::Event_Building_Upgrade, Call<&HomeWindow::OnUpgrade>(*this));
+    EventManager::Listen(EventIds::PlayerRefreshed, Call<&HomeWindow::OnRefreshed>(*this));
     EventManager::Listen(EventIds::RefreshNews, Call<&HomeWindow::RefreshNews>(*this));
     EventManager::Listen(EventIds::RefreshMail, Call<&HomeWindow::RefreshMail>(*this));
     EventManager::Listen(EventIds::RefreshAdsRed, Call<&HomeWindow::RefreshAds>(*this));

@@ -6,6 +6,7 @@
 #include "data/CfgData.h"
 #include "data/Mines.h"
 #include "data/events/MineEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "engine/tween/Tween.h"
 #include "engine/widgets/Slider.h"
 #include "net/NetProxy.h"
@@ -52,7 +53,7 @@ COMPONENT(CoinMine);
 void CoinMine::Start() {
     m_BtnClaim.exButton->onClick += Call<&CoinMine::DoBtnClaim>(*this);
     EventManager::Listen(EventIds::GoldHoleCollectSuc, Call<&CoinMine::Refresh>(*this));
-    EventManager::Listen(EventIds::RefreshGoldHole, Call<&CoinMine::Refresh>(*this));
+    EventManager::Listen(EventIds::PlayerRefreshed, Call<&CoinMine::Refresh>(*this));
     EventManager::Listen(EventIds::GoldHoleUpgradeSuc, Call<&CoinMine::ShowStock>(*this));
     Tool::FixEffectDepth(*m_FxCoin.node, GetBaseOrderId(*this));
     Refresh();

@@ -4,6 +4,7 @@
 #include "data/CfgData.h"
 #include "data/Mines.h"
 #include "data/events/MineEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "net/NetProxy.h"
 #include "ui/boxes/ToastManager.h"
 #include "ui/lists/AddCell.h"
@@ -21,6 +22,7 @@ class GoldHoleExchangeItem : public engine::Component {
 public:
     using Component::Component;
     void SetData(int mine);
+    void KeepChoice() { Choose(curNum > 0 ? std::min(curNum, Possible()) : Possible()); }
 
     void Start() override;
 
@@ -96,6 +98,8 @@ public:
 
 private:
     void Fill();
+    void OnRefreshed();
+    void ShowStock();
 
     CloseButton m_CloseBtn{*this, "CloseBtn"};
     Bound<engine::Text> m_Textcrystal{*this, "Textcrystal"}, m_TextWater{*this, "TextWater"};
@@ -107,6 +111,7 @@ COMPONENT(GoldHoleExchangePopup);
 
 void GoldHoleExchangePopup::Start() {
     EventManager::Listen(EventIds::GoldHoleCombineSuc, Call<&GoldHoleExchangePopup::Fill>(*this));
+    EventManager::Listen(EventIds::PlayerRefreshed, Call<&GoldHoleExchangePopup::OnRefreshed>(*this));
     mCrystals = &AddCell<GoldHoleExchangeItem>(*_myItem.node, *m_Content.node);
     mHolyWater = &AddCell<GoldHoleExchangeItem>(*_myItem.node, *m_Content.node);
     mHolyWater->node.name = "HolyWater";
@@ -114,10 +119,20 @@ void GoldHoleExchangePopup::Start() {
 }
 
 void GoldHoleExchangePopup::Fill() {
-    m_Textcrystal.text->text = GameUtils::ConvertNumberToString(OwnMine(GoldHoleType::crystal).count());
-    m_TextWater.text->text = GameUtils::ConvertNumberToString(OwnMine(GoldHoleType::Water).count());
+    ShowStock();
     mCrystals->SetData(GoldHoleType::crystal);
     mHolyWater->SetData(GoldHoleType::Water);
+}
+
+void GoldHoleExchangePopup::OnRefreshed() {
+    ShowStock();
+    mCrystals->KeepChoice();
+    mHolyWater->KeepChoice();
+}
+
+void GoldHoleExchangePopup::ShowStock() {
+    m_Textcrystal.text->text = GameUtils::ConvertNumberToString(OwnMine(GoldHoleType::crystal).count());
+    m_TextWater.text->text = GameUtils::ConvertNumberToString(OwnMine(GoldHoleType::Water).count());
 }
 
 }  // namespace VX

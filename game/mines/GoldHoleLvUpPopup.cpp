@@ -4,6 +4,7 @@
 #include "data/CfgData.h"
 #include "data/Mines.h"
 #include "data/events/MineEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "game/village/LevelUpEffect.h"
 #include "net/NetProxy.h"
 #include "ui/boxes/ToastManager.h"
@@ -45,6 +46,7 @@ void GoldHoleLvUpItem::SetData(int mine, int baseOrderId) {
     m_BtnBuy.exButton->onClick += Call<&GoldHoleLvUpItem::DoBuy>(*this);
     m_BtnRepair.exButton->onClick += Call<&GoldHoleLvUpItem::DoRepair>(*this);
     EventManager::Listen(EventIds::GoldHoleUpgradeSuc, Call<&GoldHoleLvUpItem::OnUpgraded>(*this));
+    EventManager::Listen(EventIds::PlayerRefreshed, Call<&GoldHoleLvUpItem::UpdateUI>(*this));
     Tool::FixEffectDepth(*m_Fx_shengjianniu.node, baseOrderId);
     UpdateUI();
 }

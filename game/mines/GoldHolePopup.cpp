@@ -45,6 +45,7 @@ private:
     void OpenUpgrade();
     void OpenExchange();
 
+    void OnRefreshed() { SetData(), OnMysteryMineRedDotUpdate(); }
     void SetData();
     void ShowPictures();
     static void ShowSmoke(const Smoke& smoke, int damageLevel);
@@ -84,6 +85,7 @@ void GoldHolePopup::Start() {
     BindButtons();
     EventManager::Listen(EventIds::GoldHoleCollectSuc, Call<&GoldHolePopup::OnCollected>(*this));
     EventManager::Listen(EventIds::GoldHoleUpgradeSuc, Call<&GoldHolePopup::SetData>(*this));
+    EventManager::Listen(EventIds::PlayerRefreshed, Call<&GoldHolePopup::OnRefreshed>(*this));
     EventManager::Listen(EventIds::Event_Mine_RedDot_Update, Call<&GoldHolePopup::OnMysteryMineRedDotUpdate>(*this));
     for (const Smoke* smoke : {&m_CoinSmoke, &m_TreeSmoke, &m_DiamondSmoke})
         for (const auto& level : *smoke) Tool::FixEffectDepth(*level.node, GetBaseOrderId());

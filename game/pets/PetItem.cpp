@@ -49,6 +49,11 @@ void PetItem::SetData(const Record<pb::Pet>& pet, PetAnimationType petAnim) {
     }
 }
 
+void PetItem::Renew(const Record<pb::Pet>& pet) {
+    const bool wasOther = std::exchange(petData, pet)->lock() != pet->lock();
+    if (wasOther) Rest();
+}
+
 PetItem::Element PetItem::ElementOf(const pb::Pet& pet) const {
     switch (PetKind(CfgData::CfgPet->Row(pet.id()).type())) {
         case PetKind::Raid:

@@ -20,6 +20,7 @@ public:
     void Start() override;
     void SetData(const Record<pb::Pet>& pet);
     void SetData(const Record<pb::Pet>& pet, PetAnimationType petAnim);  // which plays once, then the pet rests
+    void Renew(const Record<pb::Pet>& pet);                              // what it does goes on
     void PlayEatEffect(const std::shared_ptr<const engine::Sprite>& food, engine::Vector3 startPos);  // into its mouth
     const Record<pb::Pet>& PetData() const { return petData; }
 

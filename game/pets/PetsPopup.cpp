@@ -4,6 +4,7 @@
 #include "data/Global.h"
 #include "data/WithId.h"
 #include "data/events/PetEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "engine/scene/Need.h"
 #include "engine/tween/Tween.h"
 #include "engine/widgets/Slider.h"
@@ -67,6 +68,7 @@ private:
     void Feed(PetFoodType food) { NetProxy::ReqFeedPetFood(Front()->id(), food); }
     template <Anim animation>
     void Play(const Record<pb::Pet>& pet);
+    void OnRefreshed();
     void OnFed(const Record<pb::STC_PET_FEED_MSG>& reply);
 
     const float petMoveX = node.Setting("petMoveX", 482.0f), petMoveToY = node.Setting("petMoveToY", 69.0f),
@@ -120,6 +122,7 @@ void PetsPopup::Listen() {
     EventManager::Listen(EventIds::Event_PetEnterHungry, Call<&PetsPopup::Play<Anim::UnActive>>(*this));
     EventManager::Listen(EventIds::Event_Pet_Feed_Update, Call<&PetsPopup::OnFed>(*this));
     EventManager::Listen(EventIds::Event_Pet_Selected_Change, Call<&PetsPopup::ShowPet>(*this));
+    EventManager::Listen(EventIds::PlayerRefreshed, Call<&PetsPopup::OnRefreshed>(*this));
 }
 
 // ---- The pets ----
@@ -273,6 +276,14 @@ void PetsPopup::Play(const Record<pb::Pet>& pet) {
     if (!pet) return;
     for (auto* item : mItems)
         if (item->PetData()->id() == pet->id()) item->SetData(pet, animation);
+    ShowArrows();
+    ShowPet();
+}
+
+void PetsPopup::OnRefreshed() {
+    for (auto* item : mItems)
+        if (const auto pet = LIST(Global::playerData->playerPet, pets).Find(WithId(item->PetData()->id())))
+            item->Renew(pet);
     ShowArrows();
     ShowPet();
 }

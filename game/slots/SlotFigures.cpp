@@ -47,6 +47,7 @@ private:
     engine::Bound<engine::Skeleton> m_SkPet{*this, "SkPet"}, m_SkEgg{*this, "SkEgg"};
     engine::Bound<ExButton> m_ImgSprite{*this, "ImgSprite"};
     engine::Bound<engine::RawImage> m_SlotBg{*this, "SlotBg"}, m_SlotCloud{*this, "SlotCloud"};
+    int mPetId = 0;                              // at the player's side
     int mCountTime = 100, mCountGuideTime = 20;  // frames
     float mPlayPetAnimTimer = 0;
 };
@@ -62,6 +63,7 @@ void SlotFigures::Start() {
     EventManager::Listen(EventIds::Event_Update_KingPlayer, Call<&SlotFigures::KingPlayerLater>(*this));
     EventManager::Listen(EventIds::ForceUpdateInfo, Call<&SlotFigures::UpdateKingPlayer>(*this));
     EventManager::Listen(EventIds::Event_Pet_Selected_Change, Call<&SlotFigures::UpdateElf>(*this));
+    EventManager::Listen(EventIds::PlayerRefreshed, Call<&SlotFigures::UpdateElf>(*this));
     EventManager::Listen(EventIds::HideSpinBtnFinger, Call<&SlotFigures::CheckFinger>(*this));
     UpdateKingPlayer();
     UpdateElf();
@@ -98,7 +100,8 @@ void SlotFigures::UpdateKingPlayer() {
 void SlotFigures::UpdateElf() {
     const auto pet = Global::playerData->GetSelectedPet();
     ShowElf();
-    if (!pet) return;
+    const int id = pet ? pet->id() : 0;
+    if (std::exchange(mPetId, id) == id || !pet) return;
     LoadPetFigure(*m_SkPet.skeleton, pet->id(), Call<&SlotFigures::PlayElf>(*this));
 }
 

@@ -88,6 +88,7 @@ void SlotSideButtons::RegisterEvents() {
     EventManager::Listen(EventIds::RefreshShop, Call<&SlotSideButtons::RefreshDailyDeal>(*this));
     EventManager::Listen(EventIds::RefreshFunctionOpen, Call<&SlotSideButtons::RefreshCarnival>(*this));
     EventManager::Listen(EventIds::RefreshCarnival, Call<&SlotSideButtons::RefreshCarnival>(*this));
+    EventManager::Listen(EventIds::PlayerRefreshed, Call<&SlotSideButtons::RefreshCarnival>(*this));
     EventManager::Listen(EventIds::Player_LevelUp, Call<&SlotSideButtons::RefreshLottery>(*this));
     EventManager::Listen(EventIds::Lottery_RedDot_Update, Call<&SlotSideButtons::RefreshLotteryRed>(*this));
     EventManager::Listen(EventIds::Event_Mine_RedDot_Update, Call<&SlotSideButtons::RefreshMines>(*this));

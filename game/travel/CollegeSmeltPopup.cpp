@@ -2,6 +2,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/events/PlayerEvents.h"
 #include "data/events/TravelEvents.h"
 #include "engine/tween/Tween.h"
 #include "game/travel/TechPieceItem.h"
@@ -24,6 +25,9 @@ public:
 
 private:
     void SetData();
+    void OnRefreshed() {
+        if (!mSmelting.Running()) SetData();
+    }
     void OnSmelted(const Record<pb::STC_TECHNOLOGY_FRAGMENTS_RECYCLE_MSG>& reply);
     Routine Collect();
     Routine ShowDiamonds(int count);
@@ -36,6 +40,7 @@ private:
     Bound<HelpBox> m_ImgHelp{*this, "ImgHelp"};
     Bound<engine::Text> m_TxtGetDiamond{*this, "TxtGetDiamond"};
     std::vector<engine::Ref<TechPieceItem>> cardGroupList;
+    engine::RoutineHandle mSmelting;
 };
 
 COMPONENT(CollegeSmeltPopup);
@@ -52,6 +57,7 @@ void CollegeSmeltPopup::Start() {
         button->onClick += {*this, [] { NetProxy::ReqScienceExchange(1); }};
     m_BtnHelp.exButton->onClick += {*this, [this] { m_ImgHelp.helpBox->Show(CfgData::GetText("science_shuoming")); }};
     EventManager::Listen(EventIds::ScienceExchange, Call<&CollegeSmeltPopup::OnSmelted>(*this));
+    EventManager::Listen(EventIds::PlayerRefreshed, Call<&CollegeSmeltPopup::OnRefreshed>(*this));
 }
 
 void CollegeSmeltPopup::SetData() {
@@ -67,7 +73,7 @@ void CollegeSmeltPopup::SetData() {
 }
 
 void CollegeSmeltPopup::OnSmelted(const Record<pb::STC_TECHNOLOGY_FRAGMENTS_RECYCLE_MSG>& reply) {
-    StartRoutine(Collect());
+    mSmelting = StartRoutine(Collect());
     StartRoutine(ShowDiamonds(reply->recyclediamond()));
 }
 

@@ -45,6 +45,7 @@ void TechAdventureWindow::ForEvents(Each each) {
     each(EventIds::ForceUpdateInfo, Call<&TechAdventureWindow::UpdateBet>(*this));
     each(EventIds::Event_TechAdventure_Slot, Call<&TechAdventureWindow::ResStartRoulette>(*this));
     each(EventIds::Event_TechAdventure_ChangeMap, Call<&TechAdventureWindow::InitUI>(*this));
+    each(EventIds::PlayerRefreshed, Call<&TechAdventureWindow::OnRefreshed>(*this));
     each(EventIds::Event_Language_Change, Call<&TechAdventureWindow::InitUI>(*this));
     each(EventIds::Event_TechAdventure_ZoneStateChanged, Call<&TechAdventureWindow::ZoneStateChangeCheck>(*this));
     each(EventIds::NetEvent_Req_TechAdventureSlot, Call<&TechAdventureWindow::OnWaitSlotTimeout>(*this));
@@ -74,13 +75,14 @@ void TechAdventureWindow::Invoke(const std::string& method, const std::string&) 
 void TechAdventureWindow::InitUI() {
     const PlayerData& player = *Global::playerData;
     areaId = player.TechAdventureAreaId;
+    const bool hasMoved = zoneId != player.TechAdventureZoneId;
     zoneId = player.TechAdventureZoneId;
     lastGridIndex = std::clamp(player.TechAdventureLastGridIndex, 1, _maxIndex);  // 0 before the first spin
     UpdateBet();
     UpdateMap();
     UpdateGrid();
     m_Map->UpdateZoneBox(areaId);
-    m_Map->UpdateMapPoint(zoneId, false);
+    if (hasMoved) m_Map->UpdateMapPoint(zoneId, false);
 }
 
 // A zone without a whole roulette gives way to the first one.

@@ -45,6 +45,9 @@ private:
     bool HasTechAdvAndDiamond() const;
     void GridStart();
     void OnWaitSlotTimeout() { isPlaying = false; }
+    void OnRefreshed() {
+        if (!isPlaying) InitUI();
+    }
     engine::Until IsIn() const {
         return engine::Until([this] { return mIsIn; });
     }

@@ -4,6 +4,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/events/PlayerEvents.h"
 #include "data/events/TravelEvents.h"
 #include "game/travel/Zones.h"
 #include "net/NetProxy.h"
@@ -18,7 +19,8 @@ using engine::Call;
 void TechAdventureZoneProgressRewardItem::Awake() {
     m_Box.exButton->onClick += Call<&TechAdventureZoneProgressRewardItem::OnClickHandler>(*this);
     EventManager::Listen(EventIds::Event_TechAdventure_ZoneProgressAward_Update,
-                         Call<&TechAdventureZoneProgressRewardItem::UpdateAwardState>(*this));
+                         Call<&TechAdventureZoneProgressRewardItem::Refresh>(*this));
+    EventManager::Listen(EventIds::PlayerRefreshed, Call<&TechAdventureZoneProgressRewardItem::Refresh>(*this));
 }
 
 void TechAdventureZoneProgressRewardItem::SetData(bool isOpen, int zoneId,
@@ -42,9 +44,8 @@ void TechAdventureZoneProgressRewardItem::UpdateAward() {
     EffectUtils::SetPlaying(*m_Box.animation, isReached);
 }
 
-void TechAdventureZoneProgressRewardItem::UpdateAwardState(const int& progressId) {
-    if (progressId != award->id()) return;
-    if (auto now = Global::playerData->GetTechnologyZoneAward(progressId)) award = std::move(now);
+void TechAdventureZoneProgressRewardItem::Refresh() {
+    if (auto now = Global::playerData->GetTechnologyZoneAward(award->id())) award = std::move(now);
     UpdateAward();
 }
 

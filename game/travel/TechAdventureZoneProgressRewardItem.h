@@ -19,7 +19,7 @@ public:
 
 private:
     void UpdateAward();
-    void UpdateAwardState(const int& progressId);
+    void Refresh();
     void OnClickHandler();
 
     engine::Bound<engine::Image, engine::Animation, ExButton> m_Box{*this, "Box"};

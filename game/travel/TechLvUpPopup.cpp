@@ -2,6 +2,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/events/PlayerEvents.h"
 #include "data/events/TravelEvents.h"
 #include "data/popups/TravelPopups.h"
 #include "game/travel/Technologies.h"
@@ -25,6 +26,9 @@ public:
 
 private:
     void SetData(const Record<pb::Technology>& technology);
+    void OnRefreshed() {
+        if (const auto now = Global::playerData->GetTechnology(curTechnology->id())) SetData(now);
+    }
     void ShowLevel();
 
     Bound<engine::Image> m_ImgQuality{*this, "ImgQuality"}, m_ImgIcon{*this, "ImgIcon"};
@@ -45,6 +49,7 @@ COMPONENT(TechLvUpPopup);
 void TechLvUpPopup::Start() {
     m_RewardButton.exButton->onClick += {*this, [this] { NetProxy::ReqTechUpgrade(curTechnology->id()); }};
     EventManager::Listen(EventIds::RefreshTechUpgrade, Call<&TechLvUpPopup::SetData>(*this));
+    EventManager::Listen(EventIds::PlayerRefreshed, Call<&TechLvUpPopup::OnRefreshed>(*this));
     SetData(curTechnology);
 }
 

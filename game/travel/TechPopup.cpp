@@ -5,6 +5,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/events/PlayerEvents.h"
 #include "data/events/TravelEvents.h"
 #include "data/popups/TravelPopups.h"
 #include "engine/tween/Tween.h"
@@ -93,6 +94,7 @@ void TechPopup::Start() {
     m_CloseBtn.exButton->onClick += Call<&TechPopup::Close>(*this);
     EventManager::Listen(EventIds::RefreshTechUpgrade, Call<&TechPopup::Refresh>(*this));
     EventManager::Listen(EventIds::RefreshTech, Call<&TechPopup::Refresh>(*this));
+    EventManager::Listen(EventIds::PlayerRefreshed, Call<&TechPopup::Refresh>(*this));
     EventManager::Listen(EventIds::ScienceExchange, Call<&TechPopup::Refresh>(*this));
 }
 

@@ -122,7 +122,7 @@ Routine AttackPopup::Ask(int64_t rival) {
 }
 
 void AttackPopup::OnAttackComplete(const Record<pb::STC_ATTACK_MSG>& reply) {
-    if (mOutcome == Outcome::Fine) resultData = reply;  // else it is of an attack that was given up
+    if (!mOutcome) resultData = reply;  // else it is of an attack that was given up
 }
 
 Routine AttackPopup::ElfAttack() {

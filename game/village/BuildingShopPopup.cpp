@@ -7,6 +7,7 @@
 #include "data/Global.h"
 #include "data/GlobalParam.h"
 #include "data/events/MainEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "data/events/VillageEvents.h"
 #include "game/village/LevelUpEffect.h"
 #include "game/village/VillageBuildings.h"
@@ -98,6 +99,10 @@ public:
     }
 
 private:
+    static bool GoesOn();
+    void OnRefreshed() {
+        if (!GoesOn()) UpdateUI();
+    }
     void RefreshUI(const List<pb::Building>& changed);
     void UpdateUI();
     void ShowAutoBuy();
@@ -115,15 +120,19 @@ private:
 
 COMPONENT(BuildingShopPopup);
 
-void BuildingShopPopup::Start() {
-    // The way on to the next chapter may have been refused, or its reply was lost.
+// To the next chapter: the way there may have been refused, or its reply was lost.
+bool BuildingShopPopup::GoesOn() {
     PlayerData& player = *Global::playerData;
-    if (player.CivilizationId < CfgData::GetParamInt(GlobalParam::Chapters) && player.OpenNextCivilizationCheck())
-        return;
+    return player.CivilizationId < CfgData::GetParamInt(GlobalParam::Chapters) && player.OpenNextCivilizationCheck();
+}
+
+void BuildingShopPopup::Start() {
+    if (GoesOn()) return;
 
     m_BtnAutoBuy.exButton->onClick += Call<&BuildingShopPopup::AutoLvUpdate>(*this);
     EventManager::Listen(EventIds::Event_Building_Upgrade, Call<&BuildingShopPopup::RefreshUI>(*this));
     EventManager::Listen(EventIds::Event_TopResBar_Update_Coin, Call<&BuildingShopPopup::UpdateUI>(*this));
+    EventManager::Listen(EventIds::PlayerRefreshed, Call<&BuildingShopPopup::OnRefreshed>(*this));
 
     for (const int type : CfgDataEx::buildingOrderList) {
         engine::Node& row = engine::Node::Copy(*m_BuildingShopItem.node, *m_Content.node);

@@ -3,6 +3,7 @@
 #include "core/EventManager.h"
 #include "core/ResourceManager.h"
 #include "data/Global.h"
+#include "data/events/PlayerEvents.h"
 #include "data/events/TowerEvents.h"
 #include "data/popups/TowerPopups.h"
 #include "engine/widgets/RecyclingList.h"
@@ -97,7 +98,9 @@ public:
     void Start() override;
 
 private:
+    static std::vector<Payload> Floors();
     void OnChallengeTowerUpdate();
+    void OnRefreshed() { mScroll.recyclingList->Replace(Floors()); }
     void OnCellClickHandler(ChallengeTowerItem* cell);
 
     Bound<engine::RecyclingList> mScroll{*this, "Scroll"};
@@ -113,14 +116,17 @@ void ChallengeTowerPopup::Start() {
     mScroll.recyclingList->onCellClick += Call<&ChallengeTowerPopup::OnCellClickHandler>(*this);
     EventManager::Listen(EventIds::Event_ChallengeTower_Update,
                          Call<&ChallengeTowerPopup::OnChallengeTowerUpdate>(*this));
+    EventManager::Listen(EventIds::PlayerRefreshed, Call<&ChallengeTowerPopup::OnRefreshed>(*this));
     OnChallengeTowerUpdate();
 }
 
+std::vector<Payload> ChallengeTowerPopup::Floors() {
+    const auto floors = Global::playerData->GetChallengeTowerArray();
+    return std::vector<Payload>(floors.rbegin(), floors.rend());
+}
+
 void ChallengeTowerPopup::OnChallengeTowerUpdate() {
-    const PlayerData& player = *Global::playerData;
-    const auto floors = player.GetChallengeTowerArray();
-    std::vector<Payload> rows(floors.rbegin(), floors.rend());
-    mScroll.recyclingList->Refill(std::move(rows), std::max(0, player.GetCurChallengeTowerIndex() - 1));
+    mScroll.recyclingList->Refill(Floors(), std::max(0, Global::playerData->GetCurChallengeTowerIndex() - 1));
 }
 
 // Shows what is in the chest of a floor.

@@ -30,19 +30,23 @@ void VillageBuildings::Show(int chapter, const pb::Civilization& village) {
 }
 
 void VillageBuildings::RiseTo(const pb::Civilization& village) {
-    SetLevels(village);
+    if (!SetLevels(village)) return;
     StopRoutine("rise");
     StartRoutine(Rise(), "rise");
 }
 
-void VillageBuildings::SetLevels(const pb::Civilization& village) {
+// True when one has changed.
+bool VillageBuildings::SetLevels(const pb::Civilization& village) {
     const auto first = CfgData::GetEndLv(mChapter - 1);
     mLevels = float(CfgData::GetEndLv(mChapter) - first);
+    bool hasChanged = false;
     for (const auto& building : village.bulidings()) {
         const int type = CfgData::CfgBuilding->Row(CfgData::BuildingKey(building.id(), building.level())).type();
-        if (type >= 1 && type <= int(mBuildings.size()))
-            mBuildings[size_t(type - 1)].level = std::clamp(float(building.level() - first), 0.0f, mLevels);
+        if (type < 1 || type > int(mBuildings.size())) continue;
+        const float level = std::clamp(float(building.level() - first), 0.0f, mLevels);
+        hasChanged |= std::exchange(mBuildings[size_t(type - 1)].level, level) != level;
     }
+    return hasChanged;
 }
 
 engine::Routine VillageBuildings::Rise() {

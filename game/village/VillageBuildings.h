@@ -30,7 +30,7 @@ private:
         using Bound::Bound;
         float built = 0, level = 0;  // of the chapter's levels, as it shows and as it is
     };
-    void SetLevels(const pb::Civilization& village);
+    bool SetLevels(const pb::Civilization& village);
     engine::Routine Rise();
     void SetBuilt(Building& building, float levels) const;
 

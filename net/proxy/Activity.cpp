@@ -13,8 +13,6 @@ namespace {
 
 constexpr int kRankScene = 3;
 
-Awaited lists(true), rewards;  // by scene and by step
-
 void BroadcastActivities(int sceneId) {
     switch (ActivityClientScene(sceneId)) {
         case ActivityClientScene::ReqInitAllActData:
@@ -31,26 +29,19 @@ void BroadcastActivities(int sceneId) {
 }
 
 void ResActivityInfo(const Record<pb::STC_QUERY_PLAYER_ACTIVITY_MSG>& reply) {
-    if (!IsFine(reply)) {
-        lists.Arrived(Outcome::Refused, reply->sceneid());
-        return;
-    }
+    if (!IsFine(reply)) return;
     const auto activities = Record<pb::PlayerActivity>(reply, reply->mutable_playeractivity());
     Global::playerData->InitActivityData(LIST(activities, activities));
     BroadcastActivities(reply->sceneid());
     CoroutineRunner::DelayCall(1, {*Global::playerData, [team = activities->lastteamid()] {
                                        if (team) NetProxy::ReqRankActReward(team);
                                    }});
-    lists.Arrived(Outcome::Fine, reply->sceneid());
 }
 
 void ResActivityRewardInfo(const Record<pb::STC_ACTIVITY_DRAW_AWARD_MSG>& reply) {
-    if (!IsFine(reply)) {
-        rewards.Arrived(Outcome::Refused);
-        return;
-    }
+    if (!IsFine(reply)) return;
     EventManager::Broadcast(EventIds::ActivityRewardPush, reply);
-    if (rewards.Arrived(Outcome::Fine, reply->activityitem().id())) return;
+    if (IsAwaited()) return;
     // Whoever claimed it has closed or given up.
     NetProxy::ReqActivityInfo(ActivityClientScene::ReqInitAllActData);
     if (reply->awards_size()) UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(reply, awards));
@@ -86,18 +77,18 @@ void NetProxy::RegisterActivityEvent() {
 }
 
 void NetProxy::ReqActivityInfo(ActivityClientScene sceneId, engine::Callback<Outcome> onOutcome) {
-    lists.Await(std::move(onOutcome), int(sceneId));
     pb::CTS_QUERY_PLAYER_ACTIVITY_MSG request;
     request.set_sceneid(int(sceneId));
     Send(request);
+    Await(std::move(onOutcome));
 }
 
 void NetProxy::ReqActivityReward(int actItemId, engine::Callback<Outcome> onOutcome) {
-    if (rewards.TakeOver(actItemId, onOutcome)) return;
-    rewards.Await(std::move(onOutcome), actItemId);
     pb::CTS_ACTIVITY_DRAW_AWARD_MSG request;
     request.set_activityitemid(actItemId);
+    if (Asked().TakeOver(FrameOf(request), onOutcome)) return;
     Send(request);
+    Await(std::move(onOutcome));
 }
 
 void NetProxy::ReqRankActTeam() {

@@ -1,6 +1,7 @@
 // Rewarded ads, and the tickets that stand in for them.
 #include "core/EventManager.h"
 #include "data/CfgData.h"
+#include "data/events/PlayerEvents.h"
 #include "data/events/ShopEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/ShopPopups.h"
@@ -11,8 +12,11 @@
 namespace VX {
 namespace {
 
-Awaited tickets, ticketReplies, rewards;
-int ticketsLeft = 0;  // once the last one is taken
+// Who paid with a ticket whose reply was lost. A sync tells whether it was taken.
+struct {
+    engine::Callback<AdTicketUseType> asker;
+    int ticketsLeft = 0;  // if it was
+} unsure;
 
 void BroadcastAds() {
     EventManager::Broadcast(EventIds::Event_Update_AdsData);
@@ -33,8 +37,7 @@ void RefreshAds() {
 }
 
 void ResAdvertisementReward(const Record<pb::STC_ADVERTISEMENT_AWARD_MSG>& reply) {
-    rewards.Arrived(Outcome::Fine);
-    if (!EndsWait(reply, &RefreshAds)) return;
+    if (!EndsWait(reply)) return;
     Global::playerData->SetAdsData(RECORD(reply, playeradvertisement));
     if (reply->has_item()) {
         static constexpr void (*kTrack[])() = {&CoinAdjust::TrackAdsRewardSpins, &CoinAdjust::TrackAdsRewardDiamonds,
@@ -47,22 +50,25 @@ void ResAdvertisementReward(const Record<pb::STC_ADVERTISEMENT_AWARD_MSG>& reply
 }
 
 void ResStcDeleteAdCard(const Record<pb::STC_DELETE_AD_CARD_MSG>& reply) {
-    ticketReplies.Arrived(Outcome::Fine);
-    if (!IsFineQuietly(reply)) return void(tickets.Arrived(Outcome::Refused));
-    Global::playerData->UpdateAdCard(reply->currentvalue());
-    tickets.ArrivedForLast();
+    CloseWait(reply);
+    if (IsFineQuietly(reply)) Global::playerData->UpdateAdCard(reply->currentvalue());
 }
+
+struct Listener : engine::Object {
+    void OnRefreshed() {
+        const auto asker = std::exchange(unsure.asker, {});
+        if (Global::playerData->AdCard <= unsure.ticketsLeft) asker(AdTicketUseType::UseTicket);
+    }
+};
 
 }  // namespace
 
-void UseTicketTaken() {
-    if (Global::playerData->AdCard <= ticketsLeft) tickets.ArrivedForLast();
-}
-
 void NetProxy::RegisterAdsEvent() {
+    static Listener listener;
     Register(ResAdvertisementData);
     Register(ResAdvertisementReward);
     Register(ResStcDeleteAdCard);
+    EventManager::Listen(EventIds::PlayerRefreshed, engine::Call<&Listener::OnRefreshed>(listener));
 }
 
 void NetProxy::ReqAdvertisementData(int sceneId) {
@@ -72,28 +78,24 @@ void NetProxy::ReqAdvertisementData(int sceneId) {
 }
 
 void NetProxy::ReqAdvertisementReward(int adId, AdTicketUseType adsType) {
-    rewards.AwaitOr(&RefreshAds);
     pb::CTS_ADVERTISEMENT_AWARD_MSG request;
     request.set_adid(adId);
     request.set_watchtype(int(adsType));
     SendAndWait(request);
+    RefreshInDoubt(&RefreshAds);
 }
 
-// Whoever offered the ad gets a ticket, even if another ad is offered before the reply. When that is lost, a sync tells
-// whether the ticket was taken.
 void NetProxy::ReqCostAdCard(int ticketNum, ModuleId moduleId, int adid) {
-    constexpr float kPatience = 60;  // it is paid for
-    const auto use = [asker = std::exchange(Global::playerData->AdCardUseBack, {})](Outcome outcome) {
-        if (outcome == Outcome::Fine) asker(AdTicketUseType::UseTicket);
-    };
-    tickets.Await({*Global::playerData, use}, 0, kPatience);
-    ticketReplies.Await({});
-    ticketsLeft = Global::playerData->AdCard - ticketNum;
     pb::CTS_DELETE_AD_CARD_MSG request;
     request.set_count(ticketNum);
     request.set_adid(adid);
     request.set_sceneid(int(moduleId));
-    Send(request);
+    const auto use = [asker = std::exchange(Global::playerData->AdCardUseBack, {}),
+                      left = Global::playerData->AdCard - ticketNum](Outcome outcome) {
+        if (outcome == Outcome::Fine) asker(AdTicketUseType::UseTicket);
+        if (outcome == Outcome::NoAnswer) unsure = {asker, left};
+    };
+    if (Spend(request)) Await({*Global::playerData, use});
 }
 
 }  // namespace VX

@@ -2,6 +2,7 @@
 #include "core/EventManager.h"
 #include "data/events/CardEvents.h"
 #include "data/events/MainEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "data/events/UnionEvents.h"
 #include "data/popups/CardPopups.h"
 #include "data/popups/CommonPopups.h"
@@ -51,7 +52,7 @@ void RefreshRecycling() {
 
 void onStcCardRecycle(const Record<pb::STC_CARD_RECYCLE_MSG>& reply) {
     CloseWait(reply);
-    if (!IsFineQuietly(reply, &RefreshRecycling)) return;
+    if (!IsFineQuietly(reply)) return;
     Global::playerData->CardRecycles.ReplaceById(reply->recycle());
     Global::playerData->UpdateBag(RECORD(reply, bag));
     UIManager::ClosePopup(PopupConst::CardRecyclePopup);
@@ -59,9 +60,23 @@ void onStcCardRecycle(const Record<pb::STC_CARD_RECYCLE_MSG>& reply) {
     EventManager::Broadcast(EventIds::CardsGroupInfoUpdate);
 }
 
+// A group may be complete by now. What is refused isn't claimed again and again.
+struct Listener : engine::Object {
+    void OnRefreshed() {
+        const auto complete = LIST(Global::playerData->Bag, cardpackages).Find([](const pb::CardPackage& group) {
+            return group.state() == pb::AWARD_COMPLETE;
+        });
+        const int group = complete ? complete->id() : 0;
+        if (std::exchange(claimed, group) != group && group) NetProxy::ReqGetCardGroupReward(group);
+    }
+    int claimed = 0;
+};
+
 }  // namespace
 
 void NetProxy::RegisterCardsEvent() {
+    static Listener listener;
+    EventManager::Listen(EventIds::PlayerRefreshed, engine::Call<&Listener::OnRefreshed>(listener));
     Register(ResCardGacha);
     Register(OnCardReciveNotify);
     Register(ResCardGroupComplete);
@@ -72,7 +87,7 @@ void NetProxy::RegisterCardsEvent() {
 void NetProxy::ReqCardGacha(pb::CardBoxType boxType) {
     pb::CTS_CARD_LOTTO_MSG request;
     request.set_boxtype(boxType);
-    SendAndWait(request);
+    Spend(request);
 }
 
 void NetProxy::ReqGetCardGroupReward(int cardGroupId) {
@@ -91,7 +106,7 @@ void NetProxy::ReqGetCardRecycle(int id, const std::vector<Record<pb::Card>>& ca
     pb::CTS_CARD_RECYCLE_MSG request;
     request.set_id(id);
     for (const auto& card : cards) *request.add_cards() = *card;
-    SendAndWait(request);
+    if (Spend(request)) RefreshInDoubt(RefreshRecycling);
 }
 
 }  // namespace VX

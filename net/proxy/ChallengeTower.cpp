@@ -10,13 +10,10 @@ namespace {
 
 constexpr int kWon = 1;
 
-Awaited towerFight;
-
 void LeaveTowerFight() { UIManager::ClosePopup(PopupConst::ChallengeTowerAttackPopup); }
 
 void ResChallengeTowerResult(const Record<pb::STC_PATA_CHALLENGE_MSG>& reply) {
-    const bool fine = EndsWait(reply), awaited = towerFight.Arrived(fine ? Outcome::Fine : Outcome::Refused);
-    if (!fine) return;
+    if (!EndsWait(reply)) return;
     if (reply->has_patalayer() && reply->fightresult() == kWon)
         CoinAdjust::TrackChallengeTowerPass(reply->patalayer().id());
     if (reply->has_civilization()) Global::playerData->UpdateSelfCivilizationData(RECORD(reply, civilization));
@@ -25,7 +22,7 @@ void ResChallengeTowerResult(const Record<pb::STC_PATA_CHALLENGE_MSG>& reply) {
         layer->set_isunlock(true);
         Global::playerData->UpdateChallengeTowerData(layer);
     }
-    if (!awaited) return EventManager::Broadcast(EventIds::Event_ChallengeTower_Update);  // the fight was left
+    if (!IsAwaited()) return EventManager::Broadcast(EventIds::Event_ChallengeTower_Update);  // the fight was left
     EventManager::Broadcast(EventIds::Event_ChallengeTowerAttack_Complete, reply);
     UIManager::ShowPopup(PopupConst::ChallengeTowerAttackResultPopup, reply,
                          {*Global::playerData, [] { EventManager::Broadcast(EventIds::Event_ChallengeTower_Update); }});
@@ -36,10 +33,10 @@ void ResChallengeTowerResult(const Record<pb::STC_PATA_CHALLENGE_MSG>& reply) {
 void NetProxy::RegisterChallengeTowerEvent() { Register(ResChallengeTowerResult); }
 
 void NetProxy::ReqChallengeTowerResult(int layer) {
-    towerFight.AwaitOr(LeaveTowerFight);
     pb::CTS_PATA_CHALLENGE_MSG request;
     request.set_layer(layer);
     SendAndWait(request);
+    AwaitOr(LeaveTowerFight);
 }
 
 }  // namespace VX

@@ -3,6 +3,7 @@
 #include "data/FunctionOpenManager.h"
 #include "data/events/CardEvents.h"
 #include "data/events/MainEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "data/events/VillageEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/VillagePopups.h"
@@ -13,7 +14,11 @@
 namespace VX {
 namespace {
 
-Awaited villageCoins;
+void ShowNextChapter() {
+    EventManager::Broadcast(EventIds::CardsGroupInfoUpdate);
+    EventManager::Broadcast(EventIds::Event_Civilization_Changed);
+    Open(PopupConst::ChapterChoicePopup);
+}
 
 void ResBuildingUpgrade(const Record<pb::STC_BUILDING_UPGRADE_MSG>& reply) {
     if (!EndsWait(reply)) return;
@@ -34,7 +39,6 @@ void ResOpenNextCivilization(const Record<pb::STC_OPEN_CIVILIZATION_MSG>& reply)
 }
 
 void ResBuildingRewardCollect(const Record<pb::STC_GET_BUILDING_COIN_MSG>& reply) {
-    villageCoins.Arrived(Outcome::Fine);
     if (!IsFine(reply)) return;
     Global::playerData->UpdateBuildingRewardTime(reply->coindurationms());
     Global::playerData->UpdateCoin(reply->currentcoin());
@@ -44,33 +48,35 @@ void ResBuildingRewardCollect(const Record<pb::STC_GET_BUILDING_COIN_MSG>& reply
 
 void ResBuildingFix(const Record<pb::STC_FIX_BUILDING_MSG>&) {}
 
+struct Listener : engine::Object {
+    void OnRefreshed(const PlayerBefore& before) {
+        if (Global::playerData->CivilizationId == before.chapter) return;
+        NetProxy::ReqShopQuery();
+        UIManager::ClosePopup(PopupConst::AlertNextTimesPopup);
+        ShowNextChapter();
+    }
+};
+
 }  // namespace
 
-void ShowNextChapter() {
-    EventManager::Broadcast(EventIds::CardsGroupInfoUpdate);
-    EventManager::Broadcast(EventIds::Event_Civilization_Changed);
-    Open(PopupConst::ChapterChoicePopup);
-}
-
 void NetProxy::RegisterCivilizationEvent() {
+    static Listener listener;
     Register(ResBuildingUpgrade);
     Register(ResOpenNextCivilization);
     Register(ResBuildingRewardCollect);
     Register(ResBuildingFix);
+    EventManager::Listen(EventIds::PlayerRefreshed, engine::Call<&Listener::OnRefreshed>(listener));
 }
 
 void NetProxy::ReqBuildingUpgrade(int buildingId) {
     pb::CTS_BUILDING_UPGRADE_MSG request;
     request.set_id(buildingId);
-    SendAndWait(request);
+    Spend(request);
 }
 
 void NetProxy::ReqOpenNextCivilization() { SendAndWait(pb::CTS_OPEN_CIVILIZATION_MSG()); }
 
-void NetProxy::ReqBuildingRewardCollect() {
-    villageCoins.Await({});  // without a reply a sync tells what the wallet has got
-    Send(pb::CTS_GET_BUILDING_COIN_MSG());
-}
+void NetProxy::ReqBuildingRewardCollect() { Send(pb::CTS_GET_BUILDING_COIN_MSG()); }
 
 void NetProxy::ReqBuildingFix(int buildingId) {
     pb::CTS_FIX_BUILDING_MSG request;

@@ -56,6 +56,7 @@ struct Listener : engine::Object {
 void NetProxy::Init() {
     RegisterPlayerServices();
     RegisterLoginEvent();
+    RegisterSyncEvent();
     RegisterSlotMachineEvent();
     RegisterFriendsEvent();
     RegisterCivilizationEvent();

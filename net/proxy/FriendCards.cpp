@@ -85,7 +85,7 @@ void NetProxy::ReqFriendsCardSend(int64_t playerId, const std::vector<Record<pb:
     pb::CTS_FRIEND_SEND_CARD_MSG request;
     request.set_playerid(playerId);
     for (const auto& card : cards) *request.add_cards() = *card;
-    SendAndWait(request);
+    Spend(request);
 }
 
 void NetProxy::ReqfriendscardCollect(int64_t playerId, int cardId) {
@@ -105,7 +105,7 @@ void NetProxy::ReqFriendsDonateCard(int64_t playerId, int cardId) {
     pb::CTS_FRIEND_DONATE_CARD_MSG request;
     request.set_playerid(playerId);
     request.set_cardid(cardId);
-    SendAndWait(request);
+    Spend(request);
 }
 
 }  // namespace VX

@@ -48,7 +48,7 @@ void ResFriendsRecommend(const Record<pb::STC_FRIEND_RECOMMEND_MSG>& reply) {
 }
 
 void ResFriendsAdd(const Record<pb::STC_FRIEND_ADD_REQUEST_MSG>& reply) {
-    if (!IsFine(reply, &RefreshFriends)) return;
+    if (!IsFine(reply)) return;
     if (const auto player = RECORD(RECORD(reply, request), info)) UpdateState(player);
 }
 
@@ -60,7 +60,7 @@ void OnFriendAddNotify(const Record<pb::STC_FRIEND_ADD_RESPONSE_MSG>& push) {
 }
 
 void ResFriendsAgree(const Record<pb::STC_FRIEND_AGREE_MSG>& reply) {
-    if (!IsFine(reply, &RefreshFriends)) return;
+    if (!IsFine(reply)) return;
     const auto added = RECORD(reply, friend_);
     if (reply->type() == kAccept) {
         if (added) Global::playerData->AddFriendData(added);
@@ -86,13 +86,13 @@ void OnFriendsAgreeNotify(const Record<pb::STC_FRIEND_ADD_AGREED_MSG>& push) {
 }
 
 void ResFriendsDelete(const Record<pb::STC_FRIEND_DELETE_MSG>& reply) {
-    if (!IsFine(reply, &RefreshFriends)) return;
+    if (!IsFine(reply)) return;
     Global::playerData->RemoveFriendData(reply->playerid());
     EventManager::Broadcast(EventIds::RefreshFriendsList);
 }
 
 void ResFriendsSpinSend(const Record<pb::STC_FRIEND_GIFT_SPIN_MSG>& reply) {
-    if (!EndsWait(reply, &RefreshFriends)) return;
+    if (!EndsWait(reply)) return;
     Global::playerData->UpdateFriendsGiftSend(LIST(reply, friends));
     BroadcastFriends();
 }
@@ -104,7 +104,7 @@ void OnFriendsSpinSendNotify(const Record<pb::STC_FRIEND_RECEIVE_SPIN_GIFT_MSG>&
 }
 
 void ResFriendsSpinCollect(const Record<pb::STC_FRIEND_COLLECT_GIFT_MSG>& reply) {
-    if (!EndsWait(reply, &RefreshFriends)) return;
+    if (!EndsWait(reply)) return;
     const int gained = reply->spins() - Global::playerData->Spins();
     Global::playerData->UpdateSpins(reply->spins());
     Global::playerData->UpdateFriendsGiftCollect(LIST(reply, friends));
@@ -143,6 +143,7 @@ void AnswerRequest(int64_t playerId, int type) {
     request.set_playerid(playerId);
     request.set_type(type);
     Send(request);
+    RefreshInDoubt(RefreshFriends);
 }
 
 }  // namespace
@@ -181,6 +182,7 @@ void NetProxy::ReqFriednsAdd(const std::string& playerCode, int64_t playerId) {
     request.set_playercode(playerCode);
     request.set_playerid(playerId);
     Send(request);
+    RefreshInDoubt(RefreshFriends);
 }
 
 void NetProxy::ReqFriednsAgree(int64_t playerId) { AnswerRequest(playerId, kAccept); }
@@ -190,6 +192,7 @@ void NetProxy::ReqFriendsDelete(int64_t playerId) {
     pb::CTS_FRIEND_DELETE_MSG request;
     request.set_playerid(playerId);
     Send(request);
+    RefreshInDoubt(RefreshFriends);
 }
 
 void NetProxy::ReqFriensRecommend() { Send(pb::CTS_FRIEND_RECOMMEND_MSG()); }
@@ -198,12 +201,14 @@ void NetProxy::ReqFriendsSpinSend(int64_t playerId) {
     pb::CTS_FRIEND_GIFT_SPIN_MSG request;
     request.set_playerid(playerId);
     SendAndWait(request);
+    RefreshInDoubt(RefreshFriends);
 }
 
 void NetProxy::ReqFriendsSpinCollect(int64_t playerId) {
     pb::CTS_FRIEND_COLLECT_GIFT_MSG request;
     request.set_playerid(playerId);
     SendAndWait(request);
+    RefreshInDoubt(RefreshFriends);
 }
 
 void NetProxy::ReqFriendChatData(int64_t friendId, const std::string& message) {

@@ -54,7 +54,7 @@ void onStcGoldHoleCollect(const Record<pb::STC_GOLD_HOLE_COLLECT_MSG>& reply) {
 }
 
 void onStcGradeDraws(const Record<pb::STC_MINE_TASK_COLLECT_AWARD_MSG>& reply) {
-    if (!EndsWait(reply, &RefreshQuests)) return;
+    if (!EndsWait(reply)) return;
     UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(reply, items));
     Global::playerData->UpdateMineTask(RECORD(reply, taskpack));
     EventManager::Broadcast(EventIds::GoldHoleRefreshTask);
@@ -98,14 +98,14 @@ void NetProxy::onPlayerMineQuery(int sceneId) {
 void NetProxy::GoldHoleLvUp(int mineId) {
     pb::CTS_GOLD_HOLE_UPGRADE_MSG request;
     request.set_mineid(mineId);
-    SendAndWait(request);
+    Spend(request);
 }
 
 void NetProxy::GoldHoleExchange(int mineId, int count) {
     pb::CTS_GOLD_HOLE_COMBINE_MSG request;
     request.set_mineid(mineId);
     request.set_count(count);
-    SendAndWait(request);
+    Spend(request);
 }
 
 void NetProxy::GoldHoleCollect() { SendAndWait(pb::CTS_GOLD_HOLE_COLLECT_MSG()); }
@@ -114,6 +114,7 @@ void NetProxy::GetGradeDraws(int taskId) {
     pb::CTS_MINE_TASK_COLLECT_AWARD_MSG request;
     request.set_taskid(taskId);
     SendAndWait(request);
+    RefreshInDoubt(&ReqFreshQuests);
 }
 
 void NetProxy::ReqCollectDiamond() { SendAndWait(pb::CTS_MINE_COLLECT_DIAMOND_MSG()); }

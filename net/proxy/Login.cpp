@@ -20,7 +20,6 @@ using engine::Application, engine::Log;
 
 std::string openId;  // of the account that logs in
 bool isCreateRole = false;
-Awaited entering;  // the step after the account's login: role, gate or player
 
 pb::ClientType ThisDevice() {
     switch (Application::platform) {
@@ -38,21 +37,22 @@ void GiveUpLogin() {
     if (!Global::playerData->isLogin) NetManager::Instance()->CloseSocket();
 }
 
-void AwaitEntering() {
+// A step after the account's login: role, gate or player.
+template <class Message>
+void Enter(const Message& request) {
     MaskManager::ShowNetWaiting();
-    entering.Await({*Global::playerData, [](Outcome outcome) {
-                        if (outcome == Outcome::Fine) return;
-                        if (outcome == Outcome::NoAnswer && !Global::playerData->isLogin)
-                            ToastManager::ShowToastWithTextKey("login_no_answer_text");
-                        GiveUpLogin();
-                    }});
+    Send(request);
+    Await({*Global::playerData, [](Outcome outcome) {
+               if (outcome != Outcome::NoAnswer || Global::playerData->isLogin) return;
+               ToastManager::ShowToastWithTextKey("login_no_answer_text");
+               GiveUpLogin();
+           }});
 }
 
 template <class Message>
 bool Enters(const Record<Message>& reply) {
     const bool fine = EndsWait(reply);
-    entering.Arrived(fine ? Outcome::Fine : Outcome::Refused);
-    if (!fine) GiveUpLogin();  // also the account's own
+    if (!fine) GiveUpLogin();
     return fine;
 }
 
@@ -88,7 +88,6 @@ void ResGateLogin(const Record<pb::STC_GATE_LOGIN_MSG>& reply) {
 // An error with a player is no error.
 void ResGetPlayerInfo(const Record<pb::STC_GET_PLAYER_INFOMATION_MSG>& reply) {
     MaskManager::CloseNetWaiting();
-    entering.Arrived(Outcome::Fine);
     const auto& language = LanguageData::Instance();
     if (language.needSendLangSetting || reply->player().values().languagetype() != language.LangType)
         NetProxy::ReqLangSetting(language.LangType);
@@ -113,11 +112,6 @@ void ResKickOut(const Record<pb::STC_KICK_OUT_MSG>&) { LogOut(); }
 
 void ResSendFcmToken(const Record<pb::STC_FIREBASE_TOKEN_MSG>& reply) { CloseWait(reply); }
 
-void ResGetSyncData(const Record<pb::STC_SYNC_PLAYER_INFOMATION_MSG>& reply) {
-    Awaited::ForgetLost();
-    if (!reply->errorcode()) TakeOver(RECORD(reply, player));
-}
-
 void ResGetPlayerRoleList(const Record<pb::STC_USER_ALL_PLAYER_MSG>& reply) {
     if (EndsWait(reply)) Open(PopupConst::ChangeRolePopup, reply);
 }
@@ -129,14 +123,6 @@ void Restart(const Record<Message>& reply) {
 
 struct Listener : engine::Object {
     void OnLoginTimeOut() { LogOut(); }
-
-    // What was asked for may have been done all the same. Who waits and the mask give up at about the same time.
-    void OnNoAnswer() {
-        const double now = engine::Time::real;
-        if (!Global::playerData->isLogin || now - std::exchange(lastTime, now) < 1) return;
-        NetProxy::ReqGetSyncData();
-    }
-    double lastTime = -1;
 };
 
 }  // namespace
@@ -150,17 +136,15 @@ void NetProxy::RegisterLoginEvent() {
     Register(ResConfigBin);
     Register(ResKickOut);
     Register(ResSendFcmToken);
-    Register(ResGetSyncData);
     Register(ResGetPlayerRoleList);
     Register(Restart<pb::STC_USER_CHANGE_PLAYER_MSG>);
     Register(Restart<pb::STC_USER_CREATE_PLAYER_MSG>);
     EventManager::Listen(EventIds::LoginTimeOut, engine::Call<&Listener::OnLoginTimeOut>(listener));
-    EventManager::Listen(EventIds::NetEvent_NoAnswer, engine::Call<&Listener::OnNoAnswer>(listener));
 }
 
 void NetProxy::ReqLogin() {
     isCreateRole = false;
-    entering.Forget();  // the steps of an earlier try
+    Asked().Clear();  // the steps of an earlier try
     MaskManager::ShowNetWaiting(12, EventIds::LoginTimeOut);
     const bool useSdk = CfgData::GameConfig.UseSdk;
     const PlatformData& account = *Global::platformData;
@@ -179,28 +163,25 @@ void NetProxy::ReqLogin() {
 }
 
 void NetProxy::ReqCreateRole(const std::string& nickname) {
-    AwaitEntering();
     pb::CTS_LOGIN_CREATE_PLAYER_MSG request;
     request.set_userid(Global::playerData->UserId);
     request.set_playername(nickname);
     request.set_openid(openId);
-    Send(request);
+    Enter(request);
 }
 
 void NetProxy::ReqGateLogin() {
-    AwaitEntering();
     pb::CTS_GATE_LOGIN_MSG request;
     request.set_sessionid(Global::playerData->SessionId);
-    Send(request);
+    Enter(request);
 }
 
 void NetProxy::ReqGetPlayerInfo() {
-    AwaitEntering();
     pb::CTS_GET_PLAYER_INFOMATION_MSG request;
     request.set_version(CfgData::GameConfig.Version);
     request.set_systemversion(Application::SystemVersion());
     request.set_clienttype(ThisDevice());
-    Send(request);
+    Enter(request);
 }
 
 void NetProxy::ReqConfigBin() {
@@ -216,8 +197,6 @@ void NetProxy::ReqSendFcmToken() {
     request.set_token(CfgData::FcmToken);
     SendAndWait(request);
 }
-
-void NetProxy::ReqGetSyncData() { Send(pb::CTS_SYNC_PLAYER_INFOMATION_MSG()); }
 
 void NetProxy::ReqGetPlayerRoleList() { SendAndWait(pb::CTS_USER_ALL_PLAYER_MSG()); }
 

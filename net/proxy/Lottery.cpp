@@ -42,6 +42,6 @@ void NetProxy::RegisterLotteryEvent() {
 
 void NetProxy::ReqOpenLottery() { SendAndWait(pb::CTS_SHOP_LOTTO_QUERY_MSG()); }
 
-void NetProxy::ReqStartLottery() { SendAndWait(pb::CTS_SHOP_LOTTO_USE_TICKET_MSG()); }
+void NetProxy::ReqStartLottery() { Spend(pb::CTS_SHOP_LOTTO_USE_TICKET_MSG()); }
 
 }  // namespace VX

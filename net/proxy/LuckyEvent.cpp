@@ -8,8 +8,6 @@
 namespace VX {
 namespace {
 
-Awaited luckyEvent;
-
 void EndLuckyEvent() {
     Global::playerData->IsOverRandomEvent = false;
     SpinComplete();
@@ -17,10 +15,11 @@ void EndLuckyEvent() {
 }
 
 void ResChoiceEvent(const Record<pb::STC_RANDOM_EVENT_MSG>& reply) {
-    const bool fine = reply->errorcode() == pb::SUCCESS, coins = reply->item().id() == pb::BELONG_GOLD_COIN;
-    if (fine && !coins && reply->has_civilization())
+    if (!IsFineQuietly(reply)) return;
+    const bool coins = reply->item().id() == pb::BELONG_GOLD_COIN;
+    if (!coins && reply->has_civilization())
         Global::playerData->UpdateSelfCivilizationData(RECORD(reply, civilization));
-    if (!luckyEvent.Arrived(fine ? Outcome::Fine : Outcome::Refused) || !fine) return;  // the spin has ended
+    if (!IsAwaited()) return;  // the spin has ended
     UIManager::ShowPopup(PopupConst::RewardEffectPopup, coins ? RewardEffectType::Coin : RewardEffectType::Leaf);
     CoroutineRunner::DelayCall(1, {*Global::playerData, EndLuckyEvent});
 }
@@ -30,10 +29,10 @@ void ResChoiceEvent(const Record<pb::STC_RANDOM_EVENT_MSG>& reply) {
 void NetProxy::RegisterLuckyEvent() { Register(ResChoiceEvent); }
 
 void NetProxy::ReqChoiceEvent(int itemId) {
-    luckyEvent.AwaitOr(EndLuckyEvent);
     pb::CTS_RANDOM_EVENT_MSG request;
     request.set_itemid(itemId);
     Send(request);
+    AwaitOr(EndLuckyEvent);
 }
 
 }  // namespace VX

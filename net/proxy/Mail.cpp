@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <set>
 
 #include "core/EventManager.h"
 #include "data/CfgData.h"
@@ -28,19 +29,24 @@ void Announce(const Record<pb::Mail>& mail) {
         ToastManager::ShowToast(CfgData::GetText("mail_new_text", mail->title()));
 }
 
-bool BringsSomething(const pb::Mail& mail) { return mail.state() == int(MailType::Unread) && mail.items_size(); }
+// Once for each mail, whatever becomes of the connection.
+bool IsNews(const pb::Mail& mail) {
+    static std::set<std::string> known;
+    return known.insert(mail.mailid()).second && mail.state() == int(MailType::Unread) && mail.items_size();
+}
 
 void ResStcMailbox(const Record<pb::STC_MAILBOX_MSG>& reply) {
     if (!EndsWait(reply)) return;
     reply->mutable_mailbox();  // without one it is empty
     Global::playerData->Mails = LIST(RECORD(reply, mailbox), mails);
     Refresh();
-    if (reply->sceneid() != QueryScene::DataOnly) return Open(PopupConst::MailPopup, reply);
     Record<pb::Mail> latest;
     for (const auto& mail : Global::playerData->Mails)
-        if (BringsSomething(*mail) && (!latest || mail->createpasstime() <= latest->createpasstime())) latest = mail;
-    Announce(latest);
+        if (IsNews(*mail) && (!latest || mail->createpasstime() <= latest->createpasstime())) latest = mail;
+    reply->sceneid() == QueryScene::DataOnly ? Announce(latest) : Open(PopupConst::MailPopup, reply);
 }
+
+void LookAgain() { NetProxy::ReqMailBox(QueryScene::DataOnly); }
 
 void ResStcMailRead(const Record<pb::STC_MAIL_READ_MSG>& reply) {
     if (!IsFine(reply)) return;
@@ -118,7 +124,7 @@ void ResmailAddNotify(const Record<pb::STC_MAIL_ADD_NOTIFY_MSG>& push) {
     auto& mails = Global::playerData->Mails;
     if (mails && push->has_mail()) mails.ReplaceOrAdd(push->mail(), &pb::Mail::mailid);
     Refresh();
-    if (BringsSomething(push->mail())) Announce(RECORD(push, mail));
+    if (IsNews(push->mail())) Announce(RECORD(push, mail));
 }
 
 }  // namespace
@@ -150,9 +156,13 @@ void NetProxy::ReqMailAward(const std::string& id) {
     pb::CTS_MAIL_AWARD_MSG request;
     request.set_mailid(id);
     Send(request);
+    RefreshInDoubt(LookAgain);
 }
 
-void NetProxy::ReqMailAwardAll() { Send(pb::CTS_MAIL_AWARD_ALL_MSG()); }
+void NetProxy::ReqMailAwardAll() {
+    Send(pb::CTS_MAIL_AWARD_ALL_MSG());
+    RefreshInDoubt(LookAgain);
+}
 
 void NetProxy::ReqMailDelete(const std::string& id) {
     pb::CTS_MAIL_DELETE_MSG request;

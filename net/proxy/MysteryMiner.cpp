@@ -60,7 +60,7 @@ void NetProxy::RegisterMysteryMinerEvent() {
                          engine::Call<&Listener::OnWaitMysteryMineHandler>(listener));
 }
 
-void NetProxy::ReqUpdateMysteryMineTarget() { SendAndWait(pb::CTS_QUERY_MINE_ATTACT_LIST_MSG()); }
+void NetProxy::ReqUpdateMysteryMineTarget() { Spend(pb::CTS_QUERY_MINE_ATTACT_LIST_MSG()); }
 
 void NetProxy::ReqMysteryMineRevengeList() { SendAndWait(pb::CTS_QUERY_MINE_REVENGE_LIST_MSG()); }
 

@@ -70,13 +70,13 @@ void NetProxy::ReqFeedPetFood(int petId, PetFoodType foodType) {
     pb::CTS_PET_FEED_MSG request;
     request.set_petid(petId);
     request.set_foodtype(int(foodType));
-    SendAndWait(request);
+    Spend(request);
 }
 
 void NetProxy::ReqFeedPetExp(int petId) {
     pb::CTS_PET_UPGRADE_MSG request;
     request.set_petid(petId);
-    SendAndWait(request);
+    Spend(request);
 }
 
 }  // namespace VX

@@ -40,7 +40,7 @@ void ResChangeName(const Record<pb::STC_MODIFY_PLAYER_INFOMATION_MSG>& reply) {
 
 void ResAddVipCoinTime(const Record<pb::STC_ADD_VIP_COIN_TIME_MSG>& reply) {
     enum { kVideo = 1, kDiamonds };
-    if (!IsFine(reply)) return;
+    if (!EndsWait(reply)) return;
     if (const auto& village = Global::playerData->CivilizationData) {
         village->set_speedvipcoin(reply->speedvipcoin());
         village->set_vipcoincdtimems(reply->vipcoincdtimems());
@@ -163,7 +163,7 @@ void NetProxy::ReqMyCivi() { SendAndWait(pb::CTS_QUERY_OWN_CIVILIZATION_MSG()); 
 void NetProxy::ReqPromoteGoin(int type) {
     pb::CTS_ADD_VIP_COIN_TIME_MSG request;
     request.set_type(type);
-    Send(request);
+    Spend(request);
 }
 
 }  // namespace VX

@@ -11,13 +11,11 @@
 namespace VX {
 namespace {
 
-Awaited refresh;
-
 void ResGetQuestData(const Record<pb::STC_TASK_GET_DATA_MSG>& reply) {
     if (!EndsWait(reply)) return;
     engine::Log::Info("{}", MessageText(*reply));
     Global::questData->InitQuest(RECORD(reply, playertask));
-    if (!refresh.Arrived(Outcome::Fine)) return Open(PopupConst::QuestPopup);
+    if (IsAwaited()) return Open(PopupConst::QuestPopup);  // by the player
     EventManager::Broadcast(EventIds::Event_Quest_GetReward);
     EventManager::Broadcast(EventIds::Event_MineTask_Update);
 }
@@ -29,14 +27,14 @@ void OnQuestChangeNotify(const Record<pb::STC_TASK_NOTIFY_MSG>& push) {
 }
 
 void ResQuestReward(const Record<pb::STC_TASK_COLLECT_AWARD_MSG>& reply) {
-    if (!EndsWait(reply, &RefreshQuests)) return;
+    if (!EndsWait(reply)) return;
     Global::questData->UpdateQuestGroup(RECORD(reply, taskpack));
     EventManager::Broadcast(EventIds::Event_Quest_GetReward);
     UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(reply, items));
 }
 
 void ResQuestBoxReward(const Record<pb::STC_TASK_BOX_COLLECT_AWARD_MSG>& reply) {
-    if (!EndsWait(reply, &RefreshQuests)) return;
+    if (!EndsWait(reply)) return;
     Global::questData->UpdateQuestBox(RECORD(reply, taskbox));
     EventManager::Broadcast(EventIds::Event_Quest_GetReward);
     UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(reply, items));
@@ -55,23 +53,25 @@ void NetProxy::RegisterQuestEvent() {
     Register(ResWatchAds);
 }
 
-void RefreshQuests() {
-    refresh.AwaitOr([] {});
-    Send(pb::CTS_TASK_GET_DATA_MSG());
+void NetProxy::ReqGetQuestData() {
+    SendAndWait(pb::CTS_TASK_GET_DATA_MSG());
+    AwaitOr([] {});
 }
 
-void NetProxy::ReqGetQuestData() { SendAndWait(pb::CTS_TASK_GET_DATA_MSG()); }
+void NetProxy::ReqFreshQuests() { Send(pb::CTS_TASK_GET_DATA_MSG()); }
 
 void NetProxy::ReqQuestReward(int taskId) {
     pb::CTS_TASK_COLLECT_AWARD_MSG request;
     request.set_taskid(taskId);
     SendAndWait(request);
+    RefreshInDoubt(&ReqFreshQuests);
 }
 
 void NetProxy::ReqQuestBoxReward(int boxId) {
     pb::CTS_TASK_BOX_COLLECT_AWARD_MSG request;
     request.set_boxid(boxId);
     SendAndWait(request);
+    RefreshInDoubt(&ReqFreshQuests);
 }
 
 void NetProxy::ReqWatchAds(int id) {

@@ -41,7 +41,7 @@ void NetProxy::RegisterRazurEvent() {
 void NetProxy::ReqRazurSpin(int bet) {
     pb::CTS_RAZUR_SPIN_MSG request;
     request.set_bet(bet);
-    SendAndWait(request);
+    Spend(request);
 }
 
 void NetProxy::ReqRazurQuery(int sceneId) {

@@ -67,7 +67,6 @@ void ReplaceGiftBox(const Record<Message>& message) {
 }
 
 void onStcShopUndineAward(const Record<pb::STC_SHOP_UNDINE_AWARD_MSG>& reply) {
-    if (reply->errorcode() == pb::AWARD_COLLECTED) NetProxy::ReqUndineShopQuery();  // that reply was lost
     if (!EndsWait(reply)) return;
     ReplaceGiftBox(reply);
     UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(reply, items));
@@ -87,7 +86,7 @@ void StcShopUndineQuery(const Record<pb::STC_SHOP_UNDINE_QUERY_MSG>& reply) {
 }
 
 void RecGetVipItem(const Record<pb::STC_SHOP_COLLECT_SUBSCRIBE_AWARD_MSG>& reply) {
-    if (!IsFine(reply, &RefreshShop)) return;
+    if (!IsFine(reply)) return;
     if (reply->has_subscribeitem()) {
         Global::playerData->SetVIPData(RECORD(reply, subscribeitem));
         UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(reply, awards));
@@ -109,8 +108,6 @@ void RecBuyVIPNotify(const Record<pb::STC_SHOP_SUBSCRIBE_PAY_NOTIFY_MSG>& push) 
 
 }  // namespace
 
-void RefreshShop() { Send(pb::CTS_SHOP_QUERY_MSG()); }
-
 void NetProxy::RegisterShopEvent() {
     Register(ResShopQuery);
     Register(ResShopBuy);
@@ -128,23 +125,27 @@ void NetProxy::ReqUndineRandomShop(int id) {
     pb::CTS_SHOP_UNDINE_AWARD_MSG request;
     request.set_giftid(id);
     SendAndWait(request);
+    RefreshInDoubt(&ReqUndineShopQuery);
 }
 
 void NetProxy::ReqGetVipItem(int subscribeid) {
     pb::CTS_SHOP_COLLECT_SUBSCRIBE_AWARD_MSG request;
     request.set_subscribeid(subscribeid);
     Send(request);
+    RefreshInDoubt([] { ReqShopQuery(); });
 }
 
 void NetProxy::ReqShopBuy(int shopItemId) {
     pb::CTS_SHOP_BUY_MSG request;
     request.set_shopitemid(shopItemId);
-    SendAndWait(request);
+    Spend(request);
 }
 
 void NetProxy::ReqShopQuery(pb::ShopItemType itemType) {
     Global::playerData->ShopItemType = itemType;
-    RefreshShop();
+    ReqShopQuery();
 }
+
+void NetProxy::ReqShopQuery() { Send(pb::CTS_SHOP_QUERY_MSG()); }
 
 }  // namespace VX

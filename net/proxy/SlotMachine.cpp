@@ -22,7 +22,6 @@ namespace {
 
 constexpr int kSymbols = 3, kDigs = 3, kRewardDoubled = 2;
 
-Awaited spins, raidQuery, attack;
 std::vector<int> holes;  // that were asked for in the current raid
 
 // What an award needs besides the result. Where it is missing, the page ends the spin.
@@ -69,7 +68,7 @@ bool IsPaid(const Record<pb::STC_SPIN_START_MSG>& reply) {
 void ResSlotMachineStart(const Record<pb::STC_SPIN_START_MSG>& reply) {
     const bool fine = IsPaid(reply) && reply->spinresult().slotid_size() >= kSymbols;
     if (fine) StoreSpin(reply);
-    if (spins.Arrived(fine ? Outcome::Fine : Outcome::Refused) || !spins.IsAwaited())
+    if (IsAwaited() || !IsUnderWay<pb::CTS_SPIN_START_MSG>())
         EventManager::Broadcast(EventIds::Event_Spin_Response, fine);
 }
 
@@ -82,16 +81,13 @@ void ResSpinResume(const Record<pb::STC_SPIN_INCREASE_MSG>& push) {
 }
 
 void ResAttackBuilding(const Record<pb::STC_ATTACK_MSG>& reply) {
-    if (!EndsWait(reply)) {
-        attack.Arrived(Outcome::Refused);
-        return;
-    }
+    if (!EndsWait(reply)) return;
     PlayerData& player = *Global::playerData;
     player.UpdateSlotMachineActivityChange(LIST(reply, changedactivities));
     player.UpdateCoin(reply->coin());
     player.UpdateCup(reply->cup());
     player.UpdateActivityProgress(LIST(reply, changedactivities));
-    if (attack.Arrived(Outcome::Fine) || !attack.IsAwaited())
+    if (IsAwaited() || !IsUnderWay<pb::CTS_ATTACK_MSG>())
         EventManager::Broadcast(EventIds::Event_Attack_Complete, reply);
 }
 
@@ -118,9 +114,9 @@ void ResGetRevengeList(const Record<pb::STC_QUERY_REVENGE_LIST_MSG>& reply) {
 
 // Opens the raid, or ends the spin that won it when there is nothing to show.
 void ResQueryPlayerCivilizationData(const Record<pb::STC_QUERY_PLAYER_CIVILIZATION_MSG>& reply) {
+    if (!EndsWait(reply) || !IsAwaited()) return;
     const auto* row = CfgData::CfgCivilization->Get(RivalChapter(Global::playerData->RaidTarget));
-    const bool opens = EndsWait(reply) && row;
-    if (!raidQuery.Arrived(opens ? Outcome::Fine : Outcome::Refused) || !opens) return;
+    if (!row) return SpinComplete();
     holes.clear();
     Global::playerData->UpdateRichlingCivilizationData(RECORD(reply, civilization));
     ResourceManager::LoadAssetAsync<engine::Texture>(
@@ -167,7 +163,10 @@ void ResStealCtrl(const Record<pb::STC_STEAL_DIG_MSG>& reply) {
 }
 
 struct Listener : engine::Object {
-    void ReqSlotMachineTimeOut() { spins.GiveUp(); }
+    void ReqSlotMachineTimeOut() {
+        ToastManager::ShowToastWithTextKey("spin_no_answer_text");
+        EventManager::Broadcast(EventIds::Event_Spin_Response, false);
+    }
 };
 
 }  // namespace
@@ -186,23 +185,19 @@ void NetProxy::RegisterSlotMachineEvent() {
 }
 
 void NetProxy::ReqSlotMachineStart(int bet) {
-    constexpr float kPatience = 13;  // where the mask's time-out was lost to another request's
-    const auto end = [](Outcome outcome) {
-        if (outcome != Outcome::NoAnswer) return;
-        ToastManager::ShowToastWithTextKey("spin_no_answer_text");
-        EventManager::Broadcast(EventIds::Event_Spin_Response, false);
-    };
-    spins.Await({*Global::playerData, end}, 0, kPatience);
     pb::CTS_SPIN_START_MSG request;
     request.set_bet(bet);
-    SendAndWait(request, 10, EventIds::NetEvent_Req_SlotMachine);
+    SendAndWait(request);
+    Await({*Global::playerData, [](Outcome outcome) {
+               if (outcome == Outcome::NoAnswer) EventManager::Broadcast(EventIds::NetEvent_Req_SlotMachine);
+           }});
 }
 
 void NetProxy::ReqAttackBuilding(int64_t playerId, engine::Callback<Outcome> onOutcome) {
-    attack.Await(std::move(onOutcome));
     pb::CTS_ATTACK_MSG request;
     request.set_playerid(playerId);
     SendAndWait(request);
+    Await(std::move(onOutcome));
 }
 
 void NetProxy::ReqAttackResultAds(int attackAdVersion, AdTicketUseType adTicketUseType) {
@@ -215,16 +210,16 @@ void NetProxy::ReqAttackResultAds(int attackAdVersion, AdTicketUseType adTicketU
 void NetProxy::ReqGetAttackList() {
     pb::CTS_QUERY_ATTACT_LIST_MSG request;
     request.set_costtype(1);
-    SendAndWait(request);
+    Spend(request);
 }
 
 void NetProxy::ReqGetRevengeList() { SendAndWait(pb::CTS_QUERY_REVENGE_LIST_MSG()); }
 
 void NetProxy::ReqQueryPlayerCivilizationData() {
-    raidQuery.AwaitOr(SpinComplete);
     pb::CTS_QUERY_PLAYER_CIVILIZATION_MSG request;
     if (const auto& rival = Global::playerData->RichlingData) request.set_playerid(rival->playerid());
     SendAndWait(request);
+    AwaitOr(SpinComplete);
 }
 
 void NetProxy::ReqStealCtrl(int posId) {

@@ -30,13 +30,13 @@ void NetProxy::RegisterTechEvent() {
 }
 
 void NetProxy::ReqScienceExchange(int) {  // the server needs no group
-    SendAndWait(pb::CTS_TECHNOLOGY_FRAGMENTS_RECYCLE_MSG());
+    Spend(pb::CTS_TECHNOLOGY_FRAGMENTS_RECYCLE_MSG());
 }
 
 void NetProxy::ReqTechUpgrade(int id) {
     pb::CTS_TECHNOLOGY_UPGRADE_MSG request;
     request.set_technologyid(id);
-    SendAndWait(request);
+    Spend(request);
 }
 
 }  // namespace VX

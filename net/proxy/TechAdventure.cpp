@@ -1,6 +1,7 @@
 // The tech adventure: a roulette moves the player across the zones of an area.
 #include "core/EventManager.h"
 #include "data/events/MainEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "data/events/TravelEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/TravelPopups.h"
@@ -30,13 +31,17 @@ void ResTechAdventureSlot(const Record<pb::STC_TECHNOLOGY_ROULETTE_MSG>& reply) 
         if (result->has_item()) player.TechReward.push_back(RECORD(result, item));
 }
 
+void ShowArea() {
+    EventManager::Broadcast(EventIds::Event_TechAdventure_ChangeMap);
+    UIManager::ClosePopup(PopupConst::TechAdventureAreaPopup);
+    UIManager::ClosePopup(PopupConst::TechAdventureUnlockAreaPopup);
+}
+
 void ResChangeMap(const Record<pb::STC_TECHNOLOGY_CHANGE_AREA_MSG>& reply) {
     if (!EndsWait(reply)) return;
     if (reply->has_area())
         Global::playerData->SetTechAdventureAreaInfo(reply->area().id(), reply->zoneid(), reply->position());
-    EventManager::Broadcast(EventIds::Event_TechAdventure_ChangeMap);
-    UIManager::ClosePopup(PopupConst::TechAdventureAreaPopup);
-    UIManager::ClosePopup(PopupConst::TechAdventureUnlockAreaPopup);
+    ShowArea();
 }
 
 void ResTechAdventureZoneAward(const Record<pb::STC_TECHNOLOGY_ZONE_AWARD_MSG>& reply) {
@@ -54,9 +59,17 @@ void ResRouletteDoubleReward(const Record<pb::STC_TECHNOLOGY_WATCH_ADS_MSG>& rep
     EventManager::Broadcast(EventIds::Event_TechAdventure_Result_Double, reply);
 }
 
+struct Listener : engine::Object {
+    void OnRefreshed(const PlayerBefore& before) {
+        if (Global::playerData->TechAdventureAreaId != before.travelArea) ShowArea();
+    }
+};
+
 }  // namespace
 
 void NetProxy::RegisterTechAdventureEvent() {
+    static Listener listener;
+    EventManager::Listen(EventIds::PlayerRefreshed, engine::Call<&Listener::OnRefreshed>(listener));
     Register(ResTechAdventureSlot);
     Register(ResChangeMap);
     Register(ResTechAdventureZoneAward);
@@ -68,7 +81,7 @@ void NetProxy::ReqTechAdventureSlot(int areaId, int bet, TechAdventureCostType c
     request.set_areaid(areaId);
     request.set_bet(bet);
     request.set_costtype(int(costType));
-    SendAndWait(request, 10, EventIds::NetEvent_Req_TechAdventureSlot);
+    Spend(request, 10, EventIds::NetEvent_Req_TechAdventureSlot);
 }
 
 void NetProxy::ReqTechAdventureZoneAward(int progressId) {

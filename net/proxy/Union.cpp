@@ -108,6 +108,14 @@ void StcGuildEditNotify(const Record<pb::STC_GUILD_EDIT_NOTIFY_MSG>& push) {
     RefreshUnion();
 }
 
+void LookAgain() { NetProxy::ReqJoinUnion(UnionScene::FillPage); }
+
+struct Listener : engine::Object {
+    void OnRefreshed(const PlayerBefore& before) {
+        if (Global::playerData->UnionId != before.guild) LookAgain();
+    }
+};
+
 void Update(const Record<pb::GuildMessage>& message) {
     if (message) EventManager::Broadcast(EventIds::UnionMsgUpdate, message);
 }
@@ -191,7 +199,7 @@ void SendSettings(Request request, const std::string& name, const std::string& n
     request.set_notice(notice);
     request.set_icon(icon);
     request.set_limitlevel(limitLevel);
-    SendAndWait(request);
+    Spend(request);
 }
 
 template <class Request>
@@ -213,6 +221,8 @@ void NetProxy::RegisterUnionNewEvent() {
 }
 
 void NetProxy::RegisterUnionEvent() {
+    static Listener listener;
+    EventManager::Listen(EventIds::PlayerRefreshed, engine::Call<&Listener::OnRefreshed>(listener));
     Register(RecRecommendUnion);
     Register(RecJoinUnion);
     Register(RecCreateUnion);
@@ -276,6 +286,7 @@ void NetProxy::ReqDonateSpinUnion(int64_t msgId) {
     pb::CTS_GUILD_DONATE_SPIN_MSG request;
     request.set_messageid(msgId);
     Send(request);
+    RefreshInDoubt(LookAgain);
 }
 
 void NetProxy::ReqAskForOfCardUnion(int cardId) {
@@ -288,7 +299,7 @@ void NetProxy::ReqDonateCardUnion(int cardId, int64_t msgId) {
     pb::CTS_GUILD_DONATE_CARD_MSG request;
     request.set_cardid(cardId);
     request.set_messageid(msgId);
-    SendAndWait(request);
+    if (Spend(request)) RefreshInDoubt(LookAgain);
 }
 
 void NetProxy::unionKick(int64_t targetPlayerId) { SendAboutMember(pb::CTS_GUILD_KICK_MSG(), targetPlayerId); }

@@ -27,7 +27,7 @@ TEST_F(GameTest, AVideoOrATicketPaysForAReward) {
     Run(0.3);
     EXPECT_TRUE(Shown("3"));
     Press("BtnYes");
-    EXPECT_EQ(TakeSent(), "CTS_DELETE_AD_CARD count: 1");
+    EXPECT_EQ(TakeSent(), "CTS_DELETE_AD_CARD count: 1 (masked)");
     Answer("STC_DELETE_AD_CARD currentValue: 2");
     EXPECT_EQ(TakeSent(), "CTS_ADVERTISEMENT_AWARD adId: 12 watchType: 2 (masked)");
     EXPECT_EQ(player.AdCard, 2);
@@ -50,7 +50,7 @@ TEST_F(GameTest, WhoeverTravelsPaysTheTicketWithTheRequest) {
     Run(0.3);
     EXPECT_TRUE(Shown("Use 2 tickets?"));
     Press("BtnYes");
-    EXPECT_EQ(TakeSent(), "CTS_DELETE_AD_CARD count: 2 sceneId: 4");
+    EXPECT_EQ(TakeSent(), "CTS_DELETE_AD_CARD count: 2 sceneId: 4 (masked)");
 }
 
 }  // namespace

@@ -16,6 +16,7 @@ protected:
         UIManager::ShowWindow(ScreenName<>{"FortuneWheelWindow"});
         Run(0.5);
         EXPECT_EQ(TakeSent(), "CTS_QUERY_PLAYER_ACTIVITY sceneId: 1");
+        Answer("STC_QUERY_PLAYER_ACTIVITY sceneId: 1");
     }
     // Until the wheel stands.
     void Spin(const std::string& result) {

@@ -24,7 +24,9 @@ TEST_F(GoldProductTest, TheBoostIsPaidWithVideosOrDiamonds) {
         EXPECT_TRUE(Shown(text)) << text << engine::Screen::Outline();
     EXPECT_FALSE(Find("GoldProductPopup/ImgHotTime").Active());
     Press("BtnDiamond");
-    EXPECT_EQ(TakeSent(), "CTS_ADD_VIP_COIN_TIME type: 2");
+    EXPECT_EQ(TakeSent(), "CTS_ADD_VIP_COIN_TIME type: 2 (masked)");
+    Answer("STC_ADD_VIP_COIN_TIME errorCode: 1");
+    TakeTold();
 
     Watch({"CommonAdTicketCostPopup"});
     Global::playerData->AdCard = 1;
@@ -32,7 +34,7 @@ TEST_F(GoldProductTest, TheBoostIsPaidWithVideosOrDiamonds) {
     EXPECT_EQ(std::any_cast<AdTicketParam>(WatchedPopup::parameter).sceneId, ModuleId::OfflineGoldSpeed);
     UIManager::ClosePopup(PopupConst::CommonAdTicketCostPopup);
     Global::playerData->AdCardUseBack(AdTicketUseType::UseTicket);
-    EXPECT_EQ(TakeSent(), "CTS_ADD_VIP_COIN_TIME type: 1");
+    EXPECT_EQ(TakeSent(), "CTS_ADD_VIP_COIN_TIME type: 1 (masked)");
     Answer("STC_ADD_VIP_COIN_TIME type: 1 speedVipCoin: 80 vipCoinCDTimeMs: 3601000");
     EXPECT_TRUE(Shown("160 coins/min") && Shown("(0/3)") && Shown("01:00:01")) << engine::Screen::Outline();
     WatchedPopup::parameter = {};

@@ -18,6 +18,7 @@ protected:
     void AddDoneGuide(int id) { player.GuideValues.Add(*Message<pb::GuideValue>(fmt::format("id: {} value: 1", id))); }
     void Open(const std::string& groups) {
         UIManager::CloseAllPopup();
+        NetProxy::ReqGetQuestData();
         Answer("STC_TASK_GET_DATA playerTask { " + groups + " }");
         Run(0.1);
         TakeSent();

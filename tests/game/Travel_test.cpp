@@ -95,6 +95,7 @@ TEST_F(TravelTest, WhoCannotPayIsToldWhy) {
         Run(0.1);
         std::string brought = TakeSent();
         EXPECT_EQ(brought.empty() ? TakeTold() : brought, brings);
+        Answer("STC_TECHNOLOGY_ROULETTE errorCode: 1");
         UIManager::CloseAllPopup();
         Forget();
     }

@@ -49,18 +49,36 @@ TEST_F(CommonTest, WhoeverIsRefusedGetsFreshData) {
         EXPECT_FALSE(asksAfter(known)) << known;
     EXPECT_TRUE(asksAfter(pb::PARAMETER_ERROR));
     TakeTold();
-    const std::pair<std::string, const char*> quiet[] = {
-        {"STC_CARD_RECYCLE", " CTS_CARD_RECYCLE_INFO sceneId: 2"},  // and what a sync doesn't bring
-        {"STC_FRIEND_ASK_CARD", ""},
-        {"STC_DELETE_AD_CARD", ""},
-        {"STC_SIGN_DAY_REWARD", ""}};
-    for (const auto& [reply, more] : quiet) {
-        Answer(reply + " errorCode: PARAMETER_ERROR");
-        EXPECT_EQ(TakeSent(), std::string("CTS_SYNC_PLAYER_INFOMATION") + more);
-        EXPECT_EQ(TakeTold(), "") << reply;
+    for (const std::string quiet : {"STC_FRIEND_ASK_CARD", "STC_DELETE_AD_CARD", "STC_SIGN_DAY_REWARD"}) {
+        Answer(quiet + " errorCode: PARAMETER_ERROR");
+        EXPECT_EQ(TakeSent(), "CTS_SYNC_PLAYER_INFOMATION");
+        EXPECT_EQ(TakeTold(), "") << quiet;
     }
+    NetProxy::ReqGetCardRecycle(1, {});
+    TakeSent();
+    Answer("STC_CARD_RECYCLE errorCode: PARAMETER_ERROR");
+    EXPECT_EQ(TakeSent(), "CTS_SYNC_PLAYER_INFOMATION CTS_CARD_RECYCLE_INFO sceneId: 2")
+        << "which a sync doesn't bring";
     Global::playerData->isLogin = false;
     EXPECT_FALSE(asksAfter(pb::PARAMETER_ERROR));
+}
+
+TEST_F(CommonTest, NothingIsPaidTwiceWhileNobodyKnowsWhatBecameOfIt) {
+    const auto raise = [this](int mine) {
+        NetProxy::GoldHoleLvUp(mine);
+        return TakeSent();
+    };
+    const std::string sync = "CTS_SYNC_PLAYER_INFOMATION";
+    EXPECT_EQ(raise(1), "CTS_GOLD_HOLE_UPGRADE mineId: 1 (masked)");
+    Run(12.1);
+    EXPECT_EQ(TakeSent(), sync);
+    Run(12.1);
+    EXPECT_EQ(TakeSent(), sync) << "until one is answered";
+    EXPECT_EQ(raise(1), sync + " (masked)");
+    Answer("STC_SYNC_PLAYER_INFOMATION errorCode: 1");
+    EXPECT_FALSE(Masked());
+    EXPECT_EQ(raise(1), "CTS_GOLD_HOLE_UPGRADE mineId: 1 (masked)");
+    EXPECT_EQ(raise(2), "CTS_GOLD_HOLE_UPGRADE mineId: 2 (masked)") << "another price";
 }
 
 TEST_F(CommonTest, OnlySharingThatWorkedIsRewarded) {

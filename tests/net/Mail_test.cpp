@@ -59,16 +59,19 @@ TEST_F(MailTest, RequestsAndTheirReplies) {
     EXPECT_EQ(Mails(), "c2");
 }
 
-TEST_F(MailTest, WhatItBringsIsTold) {
+TEST_F(MailTest, WhatItBringsIsToldOnce) {
     const std::string items = " title: 'Left' items { id: 1 } ";
     player.Level = 2;
     const auto told = [this](const std::string& reply) {
         Answer(reply);
         return TakeTold();
     };
-    EXPECT_EQ(told("STC_MAILBOX sceneId: 2 mailBox { mails { title: 'Old' items { id: 1 } createPassTime: 9 } mails {" +
-                   items + "createPassTime: 5 } mails { title: 'Read' state: 1 items { id: 1 } } }"),
-              "60000 You’ve got mail: Left");
+    const std::string box =
+        "STC_MAILBOX sceneId: 2 mailBox { mails { mailId: 'k' title: 'Old' items { id: 1 } createPassTime: 9 } mails { "
+        "mailId: 'l'" +
+        items + "createPassTime: 5 } mails { mailId: 'm' title: 'Read' state: 1 items { id: 1 } } }";
+    EXPECT_EQ(told(box), "60000 You’ve got mail: Left");
+    EXPECT_EQ(told(box), "60000") << "another connection";
     EXPECT_EQ(told("STC_MAIL_ADD_NOTIFY mail { mailId: 'n'" + items + "}"), "60000 You’ve got mail: Left");
     EXPECT_EQ(told("STC_MAIL_ADD_NOTIFY mail { mailId: 'o' title: 'Only words' }"), "60000");
 }

@@ -35,9 +35,9 @@ TEST_F(ProfileTest, RequestsAndTheirReplies) {
          "STC_MODIFY_PLAYER_INFOMATION playerName: 'Eve'", "8010 -ChangePlayerNamePopup"},
         {&NetProxy::ReqMyCivi, "CTS_QUERY_OWN_CIVILIZATION (masked)",
          "STC_QUERY_OWN_CIVILIZATION civilization { id: 2 }", "GoldProductPopup"},
-        {[] { NetProxy::ReqPromoteGoin(1); }, "CTS_ADD_VIP_COIN_TIME type: 1",
+        {[] { NetProxy::ReqPromoteGoin(1); }, "CTS_ADD_VIP_COIN_TIME type: 1 (masked)",
          "STC_ADD_VIP_COIN_TIME type: 1 speedVipCoin: 8 currentDiamond: 1", "10000"},
-        {[] { NetProxy::ReqPromoteGoin(2); }, "CTS_ADD_VIP_COIN_TIME type: 2",
+        {[] { NetProxy::ReqPromoteGoin(2); }, "CTS_ADD_VIP_COIN_TIME type: 2 (masked)",
          "STC_ADD_VIP_COIN_TIME type: 2 watchAdTimes: 3 currentDiamond: 4", "2602 10000"},
         {[] { NetProxy::ReqGetPlayerInfo(8); }, "CTS_QUERY_PLAYER_INFO playerId: 8",
          "STC_QUERY_PLAYER_INFO player { playerId: 8 }", "FriendInfoPopup"},
@@ -112,24 +112,18 @@ TEST_F(ProfileTest, ALuckyEventEndsItsSpinHoweverTheServerAnswers) {
 
 TEST_F(ProfileTest, AnAdTicketIsSpentForWhoeverAskedForItOnce) {
     std::string uses;
-    const auto spend = [&](const char* who) {
+    const auto spend = [&](const char* who, int ad = 11) {
         player.AdCardUseBack = {player, [&uses, who](AdTicketUseType) { uses += who; }};
-        NetProxy::ReqCostAdCard(2, ModuleId::Quest, 11);
-        EXPECT_EQ(TakeSent(), "CTS_DELETE_AD_CARD count: 2 adId: 11 sceneId: 4");
+        NetProxy::ReqCostAdCard(2, ModuleId::Quest, ad);
+        EXPECT_EQ(TakeSent(), fmt::format("CTS_DELETE_AD_CARD count: 2 adId: {} sceneId: 4 (masked)", ad));
     };
     spend("refused ");
-    spend("first ");
-    spend("second ");
     Answer("STC_DELETE_AD_CARD errorCode: 1 currentValue: 9");
     EXPECT_EQ(uses, "");
-    Answer("STC_DELETE_AD_CARD currentValue: 3");
-    Answer("STC_DELETE_AD_CARD currentValue: 2");
-    Answer("STC_DELETE_AD_CARD currentValue: 2");
-    EXPECT_EQ(uses, "second first ");
-    spend("lost ");
-    spend("next ");
-    Answer("STC_DELETE_AD_CARD currentValue: 2");
-    EXPECT_EQ(uses, "second first next ");
+    spend("first ");
+    spend("second ", 12);
+    for (int i = 0; i < 3; ++i) Answer("STC_DELETE_AD_CARD currentValue: 2");
+    EXPECT_EQ(uses, "first second ");
     EXPECT_EQ(player.AdCard, 2);
 }
 

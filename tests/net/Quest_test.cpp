@@ -67,8 +67,12 @@ TEST_F(QuestTest, RequestsAndTheirReplies) {
 TEST_F(QuestTest, ARefusedRewardBringsFreshQuestsToTheScreenThatIsOpen) {
     Hear(EventIds::Event_Quest_GetReward, EventIds::Event_MineTask_Update);
     Watch({"QuestPopup"});
-    for (const char* reply : {"STC_TASK_COLLECT_AWARD", "STC_MINE_TASK_COLLECT_AWARD"}) {
-        Answer(std::string(reply) + " errorCode: PARAMETER_ERROR");
+    const std::pair<void (*)(int), std::string> claims[] = {{&NetProxy::ReqQuestReward, "STC_TASK_COLLECT_AWARD"},
+                                                            {&NetProxy::GetGradeDraws, "STC_MINE_TASK_COLLECT_AWARD"}};
+    for (const auto& [claim, reply] : claims) {
+        claim(5);
+        TakeSent();
+        Answer(reply + " errorCode: PARAMETER_ERROR");
         EXPECT_EQ(TakeSent(), "CTS_SYNC_PLAYER_INFOMATION CTS_TASK_GET_DATA");
         TakeTold();
         Answer("STC_TASK_GET_DATA playerTask { mineTask { id: 4 tasks { id: 7 } } }");

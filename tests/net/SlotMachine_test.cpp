@@ -105,6 +105,13 @@ TEST_F(SlotMachineTest, ASpinThatWasGivenUpIsNotTakenForTheNextOne) {
     EXPECT_EQ(TakeTold(), "3001 won");
 }
 
+TEST_F(SlotMachineTest, AProgramThatStoodStillWaitsOn) {
+    NetProxy::ReqSlotMachineStart(5);
+    engine::Frame::Run(30);
+    Answer("STC_SPIN_START spinResult { slotId: [1, 2, 3] }");
+    EXPECT_EQ(TakeTold(), "3001 won");
+}
+
 TEST_F(SlotMachineTest, Attacks) {
     const engine::Callback<Outcome> note{player, [](Outcome outcome) {
                                              if (outcome != Outcome::Fine) Told::Add("refused");

@@ -1,9 +1,7 @@
 #include "data/events/CardEvents.h"
-#include "data/events/OfferEvents.h"
+#include "data/events/MineEvents.h"
 #include "data/events/PetEvents.h"
 #include "data/events/PlayerEvents.h"
-#include "data/events/QuestEvents.h"
-#include "data/events/TowerEvents.h"
 #include "data/events/TravelEvents.h"
 #include "data/events/VillageEvents.h"
 #include "tests/ApiTest.h"
@@ -15,10 +13,8 @@ class SyncTest : public ApiTest {
 protected:
     SyncTest() {
         Watch({"ChapterChoicePopup", "AlertNextTimesPopup"});
-        Hear(EventIds::CardsGroupInfoUpdate, EventIds::Event_ChallengeTower_Update, EventIds::RefreshBounty,
-             EventIds::RefreshCarnival, EventIds::RefreshDailySign, EventIds::RefreshTech,
-             EventIds::Event_Pet_Egg_Notify, EventIds::Event_Pet_Selected_Change, EventIds::Event_Building_Upgrade,
-             EventIds::Event_Civilization_Changed, EventIds::UpdateVIPCrown);
+        Hear(EventIds::PlayerRefreshed, EventIds::CardsGroupInfoUpdate, EventIds::Event_Civilization_Changed,
+             EventIds::Event_TechAdventure_ChangeMap, EventIds::Event_Pet_Egg_Notify, EventIds::GoldHoleUpgradeSuc);
     }
     static std::string Player(const std::string& values, const std::string& village = "id: 1",
                               const std::string& bag = "") {
@@ -31,31 +27,38 @@ protected:
     }
 };
 
-TEST_F(SyncTest, ScreensHearOfWhatHasChanged) {
-    const std::pair<std::string, const char*> cases[] = {
-        {Player("", "id: 1", "cardPackages { id: 4 }"), "5201"},
-        {Player("playerPata { layers { id: 1 state: AWARD_COMPLETE } }"), "5201 3302"},
-        {Player("playerGift { plans { id: 1 } carnivalPlan { id: 1 } }"), "3302 152000 152001"},
-        {Player("playerSign {}"), "152000 152001"},
-        {Player("playerSign { signWeek { dayRewards { id: 1 } } }"), "130000"},
-        {Player("playerPet { pets { id: 1 lock: 2 } selectPetId: 1 }"), "130000 7041 7011"},
-        {Player("playerPet { pets { id: 1 lock: 2 hungerCDTime: 7 } selectPetId: 1 } vip: true"), "210002"},
-        {Player("vip: true", "id: 1 bulidings { id: 1 level: 2 }"), "2001"},
-        {Player("vip: true", "id: 1 bulidings { id: 1 level: 2 } collectCoin: 7"), ""},
-    };
-    Answer(Player(""));
-    TakeTold();
-    for (const auto& [sync, told] : cases) {
-        EXPECT_EQ(After(sync), told) << sync;
-        EXPECT_EQ(After(sync), "") << "once more: " << sync;
-    }
+TEST_F(SyncTest, OneEventTellsThatThePlayerWasRefreshed) {
+    for (const auto& sync :
+         {Player("playerPet { pets { id: 1 lock: 2 } selectPetId: 1 }"),
+          Player("vip: true", "id: 1 bulidings { id: 1 level: 2 } playerMine { coinMine { id: 1 } }")})
+        EXPECT_EQ(After(sync), "1202");
+    EXPECT_EQ(After("STC_SYNC_PLAYER_INFOMATION errorCode: 1"), "");
     EXPECT_EQ(TakeSent(), "");
+}
+
+// What a lost reply would have led to
+TEST_F(SyncTest, ACompleteGroupOfCardsIsClaimedOnce) {
+    const std::string sync = Player("", "id: 1", "cardPackages { id: 4 state: AWARD_COMPLETE }");
+    Answer(sync);
+    EXPECT_EQ(TakeSent(), "CTS_CARD_PACKAGE_COMPLETE packageId: 4 (masked)");
+    Answer("STC_CARD_PACKAGE_COMPLETE errorCode: PARAMETER_ERROR");
+    EXPECT_EQ(TakeSent(), "CTS_SYNC_PLAYER_INFOMATION");
+    Answer(sync);
+    EXPECT_EQ(TakeSent(), "");
+}
+
+TEST_F(SyncTest, WhoeverHasTravelledSeesTheNewArea) {
+    Watch({"TechAdventureAreaPopup"});
+    UIManager::ShowPopup("TechAdventureAreaPopup", {}, {});
+    TakeTold();
+    EXPECT_EQ(After(Player("", "id: 1", "playerTechnology { currentAreaId: 20 zoneId: 201 }")),
+              "5311 -TechAdventureAreaPopup 1202");
 }
 
 TEST_F(SyncTest, TheNextChapterOpensAlsoWhenItsReplyWasLost) {
     UIManager::ShowPopup("AlertNextTimesPopup", {}, {});
     TakeTold();
-    EXPECT_EQ(After(Player("", "id: 2")), "-AlertNextTimesPopup 5201 2010 ChapterChoicePopup");
+    EXPECT_EQ(After(Player("", "id: 2")), "-AlertNextTimesPopup 5201 2010 ChapterChoicePopup 1202");
     EXPECT_EQ(TakeSent(), "CTS_SHOP_QUERY");
 }
 

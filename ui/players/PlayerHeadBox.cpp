@@ -22,6 +22,7 @@ public:
     }
     void Start() override {
         EventManager::Listen(EventIds::UpdateVIPCrown, engine::Call<&PlayerHeadBox::SelfActive>(*this));
+        EventManager::Listen(EventIds::PlayerRefreshed, engine::Call<&PlayerHeadBox::SelfActive>(*this));
     }
 
 private:

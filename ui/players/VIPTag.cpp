@@ -10,6 +10,7 @@ public:
     using Component::Component;
     void Awake() override {
         EventManager::Listen(EventIds::UpdateVIPCrown, engine::Call<&VIPTag::SelfActive>(*this));
+        EventManager::Listen(EventIds::PlayerRefreshed, engine::Call<&VIPTag::SelfActive>(*this));
         SelfActive();
     }
 

@@ -14,6 +14,11 @@ using engine::Routine, engine::Seconds;
 engine::Ref<MaskManager> instance;
 constexpr const char* kWait = "Wait4ShowNetWaiting";
 
+// Of real time, as the server is as slow when the game runs fast, but for what the program or its device has slept.
+engine::Until SecondsAwake(double count) {
+    return engine::Until([count]() mutable { return (count -= std::min(engine::Time::realDelta, 1.0)) < 1e-9; });
+}
+
 }  // namespace
 
 COMPONENT(MaskManager);
@@ -32,11 +37,10 @@ void MaskManager::ShowNetWaiting(float maskTime, EventId<> timeOut, std::string_
 }
 
 Routine MaskManager::Wait4ShowNetWaiting(float maskTime, EventId<> timeOut) {
-    co_await engine::RealSeconds(2);  // the server is as slow when the game runs fast
+    co_await SecondsAwake(2);
     m_NetMask.canvasGroup->alpha = 1;
-    co_await engine::RealSeconds(maskTime);
+    co_await SecondsAwake(maskTime);
     CloseNetWaiting();
-    EventManager::Broadcast(EventIds::NetEvent_NoAnswer);
     if (timeOut.id > 0) EventManager::Broadcast(timeOut);
 }
 

@@ -2,6 +2,7 @@
 #include "core/Tool.h"
 #include "data/Global.h"
 #include "data/events/OfferEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "engine/widgets/LayoutGroup.h"
 #include "engine/widgets/ScrollRect.h"
 #include "engine/widgets/Slider.h"
@@ -92,6 +93,7 @@ void BountyPopup::Start() {
     m_BtnBuy.exButton->onClick += Call<&BountyPopup::BuyItem>(*this);
     m_TipsShow.exButton->onClick += Call<&BountyPopup::BuyItem>(*this);
     EventManager::Listen(EventIds::RefreshBounty, Call<&BountyPopup::SetData>(*this));
+    EventManager::Listen(EventIds::PlayerRefreshed, Call<&BountyPopup::SetData>(*this));
 
     const PlayerData& player = *Global::playerData;
     const auto current = player.GetCurrentBounty();

@@ -3,6 +3,7 @@
 #include "core/Tool.h"
 #include "data/Global.h"
 #include "data/events/OfferEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "game/shop/offers/PlanRow.h"
 #include "game/shop/store/Purchase.h"
 #include "net/NetProxy.h"
@@ -67,6 +68,7 @@ void CarnivalPopup::Start() {
         button->onClick += Call<&CarnivalPopup::BuyItem>(*this);
     m_ImgTip.exButton->onClick += Call<&CarnivalPopup::ShowTip>(*this);
     EventManager::Listen(EventIds::RefreshCarnival, Call<&CarnivalPopup::SetData>(*this));
+    EventManager::Listen(EventIds::PlayerRefreshed, Call<&CarnivalPopup::SetData>(*this));
     SetData();
     StartRoutine(CarnivalTime());
 }

@@ -47,6 +47,7 @@ private:
     void ShowCells();
     void ShowStart() { m_BtnStart.exButton->SetGray(Board().cantickettimes() < 1); }
     void ShowTickets() { m_TextTicket.text->text = fmt::format("x{}", Board().ticket()); }
+    void OnRefreshed();
     Routine UpdateCountTime();
     void StartLottery();
     void OnLotteryShowResult(const Reply& reply);
@@ -85,6 +86,13 @@ void LotteryPopup::Start() {
                                      }};
     EventManager::Listen(EventIds::Lottery_Result, Call<&LotteryPopup::OnLotteryShowResult>(*this));
     EventManager::Listen(EventIds::Lottery_Ticket_Update, Call<&LotteryPopup::ShowTickets>(*this));
+    EventManager::Listen(EventIds::PlayerRefreshed, Call<&LotteryPopup::OnRefreshed>(*this));
+}
+
+void LotteryPopup::OnRefreshed() {
+    ShowStart();
+    ShowTickets();
+    if (!isPlaying) ShowCells();
 }
 
 void LotteryPopup::MakeCells() {

@@ -45,6 +45,9 @@ private:
     static constexpr int maxIndex = 7;
 
     void SetData();
+    void OnRefreshed() {
+        if (!isPlaying) SetData();
+    }
     void RefreshRazurCard();
     engine::Routine TimeChange();
     void DoShowHelp() { m_HelpBox.helpBox->Show(CfgData::GetText("razur_bangzhu")); }
@@ -82,6 +85,7 @@ void RazurPopup::Start() {
     m_BtnStart1.exButton->onClick += Call<&RazurPopup::DoStart1>(*this);
     EventManager::Listen(EventIds::RefreshRazur, Call<&RazurPopup::PlayRazur>(*this));
     EventManager::Listen(EventIds::RefreshRazurCardNum, Call<&RazurPopup::RefreshRazurCard>(*this));
+    EventManager::Listen(EventIds::PlayerRefreshed, Call<&RazurPopup::OnRefreshed>(*this));
     m_TextStart5.staticLabel->SetParameter(5);
     m_TextStart1.staticLabel->SetParameter(1);
     StartRoutine(TimeChange());

@@ -1,0 +1,78 @@
+#include "net/Requests.h"
+
+#include <algorithm>
+
+#include "core/EventManager.h"
+#include "data/events/ProgramEvents.h"
+#include "engine/base/Time.h"
+
+namespace VX {
+namespace {
+
+constexpr double kPatience = 12;  // seconds, as for the waiting mask
+
+}  // namespace
+
+bool Requests::TakeOver(const std::string& frame, const Asker& asker) {
+    const auto same = std::ranges::find(mRequests, frame, &Request::frame);
+    if (same == mRequests.end() || same->isGivenUp) return false;
+    std::exchange(same->asker, asker)(Outcome::NoAnswer);
+    return true;
+}
+
+bool Requests::Contains(const std::string& frame) const {
+    return std::ranges::find(mRequests, frame, &Request::frame) != mRequests.end();
+}
+
+bool Requests::IsUnderWay(int id) const {
+    return std::ranges::any_of(mRequests, [=, this](const Request& each) {
+        return each.id == id && !each.isGivenUp && each.number != mArrived;
+    });
+}
+
+void Requests::Arrived(int request, int scene) {
+    const auto first = [=, this](int wanted) {
+        const auto found = std::ranges::find_if(
+            mRequests, [=](const Request& each) { return each.id == request && (!wanted || each.scene == wanted); });
+        return found == mRequests.end() ? 0 : found->number;
+    };
+    mArrived = first(scene);
+    if (!mArrived) mArrived = first(0);
+    mError = 0;
+}
+
+bool Requests::IsAwaited() const {
+    const auto arrived = std::ranges::find(mRequests, mArrived, &Request::number);
+    return arrived != mRequests.end() && arrived->asker;
+}
+
+// What was given up before this sync was asked for has been answered by now, or never will be. The same goes for syncs.
+void Requests::ForgetLost() {
+    const auto arrived = std::ranges::find(mRequests, mArrived, &Request::number);
+    const auto awaited = std::find_if(arrived, mRequests.end(),
+                                      [&](const Request& each) { return each.id == arrived->id && !each.isGivenUp; });
+    if (awaited != mRequests.end()) mArrived = awaited->number;
+    std::erase_if(mRequests,
+                  [this](const Request& each) { return each.isGivenUp && (!mArrived || each.number < mArrived); });
+}
+
+void Requests::TellAsker() {
+    const auto arrived = std::ranges::find(mRequests, std::exchange(mArrived, 0), &Request::number);
+    if (arrived == mRequests.end()) return;
+    const Asker asker = std::move(arrived->asker);
+    mRequests.erase(arrived);
+    asker(mError ? Outcome::Refused : Outcome::Fine);
+}
+
+void Requests::GiveUpLost() {
+    mNow += std::min(engine::Time::realDelta, 1.0);
+    const auto isLost = [this](const Request& each) { return !each.isGivenUp && mNow > each.since + kPatience; };
+    for (auto lost = mRequests.begin(); (lost = std::ranges::find_if(mRequests, isLost)) != mRequests.end();) {
+        lost->isGivenUp = true;
+        const Asker asker = std::exchange(lost->asker, {});
+        EventManager::Broadcast(EventIds::NetEvent_NoAnswer);
+        asker(Outcome::NoAnswer);
+    }
+}
+
+}  // namespace VX
