@@ -71,8 +71,6 @@ const Text::Laid& Text::Lay(Vector2 size) const {
 
 std::string Text::Shown() const { return Paragraph::Shown(text, richText); }
 
-int Text::FittingSize() const { return int(Lay(node.transform.Size()).shown); }
-
 float Text::PreferredWidth() const {
     float widest = 0;
     for (const auto& line : Lay(node.transform.Size()).paragraph.Lines(INFINITY)) widest = std::max(widest, line.width);

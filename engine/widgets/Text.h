@@ -20,7 +20,6 @@ public:
     Vector2 align;    // in its rectangle: 0 is left and bottom, 1 right and top
 
     std::string Shown() const;      // without tags
-    int FittingSize() const;          // of its font, once it has shrunk
     float PreferredWidth() const;   // of its longest line, as it stands
     float PreferredHeight() const;  // with its lines broken at the width of its rectangle
     Rect Caret() const;             // behind its last letter

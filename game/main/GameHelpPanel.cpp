@@ -65,18 +65,14 @@ void GameHelpPanel::OnTap(MainWindowType page) {
 void GameHelpPanel::ShowImgHelper() {
     m_HelpContent.node->DestroyChildren();  // pressed twice
     m_BoxTipNode.node->SetActive(true);
-    std::vector<engine::Text*> texts;
-    int fontSize = 99;  // one for all, which the longest text decides
+    int count = 0;
     for (int type = 1; type < int(GameAssistantType::End); ++type) {
         if (!GameAssistantUtils::IsAdvised(GameAssistantType(type))) continue;
-        auto& item = AddCell<GameHelpTipItem>(*m_GameHelpTipItem.node, *m_HelpContent.node);
-        item.SetData(GameAssistantType(type));
-        texts.push_back(&item.Words());
-        fontSize = std::min(fontSize, item.Words().FittingSize());
+        AddCell<GameHelpTipItem>(*m_GameHelpTipItem.node, *m_HelpContent.node).SetData(GameAssistantType(type));
+        ++count;
     }
-    for (engine::Text* text : texts) text->fontSize = fontSize;
     constexpr float kWidest = 680, kLargest = 1.6f;  // few hints are shown larger
-    const float width = float(105 * texts.size() + 20);
+    const float width = float(105 * count + 20);
     m_ImgTipBg.node->transform.SetSize({width, 120});
     m_ImgTipBg.node->transform.localScale = engine::Vector3(1, 1, 1) * std::min(kLargest, kWidest / width);
 }

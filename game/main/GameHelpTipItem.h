@@ -10,7 +10,6 @@ class GameHelpTipItem : public engine::Component {
 public:
     using Component::Component;
     void SetData(GameAssistantType type);
-    engine::Text& Words() const { return *m_TextGo.text; }
 
 private:
     engine::Bound<ExButton> m_ImgIconBg{*this, "ImgIconBg"};

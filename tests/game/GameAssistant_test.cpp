@@ -1,5 +1,6 @@
 #include "data/LanguageData.h"
 #include "data/events/MainEvents.h"
+#include "engine/draw/Paragraph.h"
 #include "game/main/GameAssistantMono.h"
 #include "game/main/MainWindow.h"
 #include "tests/ApiTest.h"
@@ -121,7 +122,7 @@ TEST_F(GameAssistantTest, HintsLeadToTheirPages) {
     EXPECT_FALSE(isShown());
 }
 
-TEST_F(GameAssistantTest, HintsHaveLettersOfOneSizeInEachLanguage) {
+TEST_F(GameAssistantTest, HintsFitInEachLanguage) {
     player.Coin = 1'000'000'000;
     player.Diamond = 50;
     player.Bag = Message<pb::Bag>("civilizationSciences { id: 2 sciences { count: 3 upgradeCount: 2 } }");
@@ -137,13 +138,13 @@ TEST_F(GameAssistantTest, HintsHaveLettersOfOneSizeInEachLanguage) {
         SCOPED_TRACE(kLanguages[language].column);
         LanguageData::Instance().LangType = LanguageType(language);
         Press("ImgHelper");
-        std::set<int> sizes;
         for (engine::Node* hint : Find("MainWindow/HelpContent").Children()) {
             const auto& text = *hint->Find("TextGo")->Get<engine::Text>();
-            EXPECT_EQ(text.FittingSize(), text.fontSize) << text.text;
-            sizes.insert(text.fontSize);
+            const engine::Vector2 room = text.node.transform.Size() * (1.0f / float(text.fontSize));
+            const auto lines = engine::Paragraph(text.text, false, float(text.fontSize)).Lines(room.x);
+            EXPECT_TRUE(std::ranges::none_of(lines, &engine::Paragraph::Line::partsWord)) << text.text;
+            EXPECT_LE(engine::Paragraph::HeightOf(lines), room.y + 0.2f) << text.text;
         }
-        EXPECT_TRUE(sizes.size() == 1 && *sizes.begin() > 13) << *sizes.begin();
         Press("BoxTipNode");
         Run(0.02);
     }
