@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <vector>
 
+#include "data/tables/TechnologyTables.h"
+#include "data/tables/TextTables.h"
 #include "engine/program/Log.h"
 #include "tests/LoadTables.h"
 #include "tests/WrittenText.h"

@@ -6,6 +6,7 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/SplitInts.h"
+#include "data/tables/VillageTables.h"
 
 namespace VX {
 namespace {

@@ -10,11 +10,16 @@
 #include "data/ClientNetConfig.h"
 #include "data/GameConfig.h"
 #include "data/ServerlistObject.h"
-#include "data/tables/Tables.h"
+#include "data/tables/LoadedTables.h"
 #include "engine/base/Callback.h"
 #include "engine/base/Math.h"
 
 namespace VX {
+
+#define TABLE_NAME(Name) struct Name;
+EACH_LOADED_TABLE(TABLE_NAME)
+#undef TABLE_NAME
+class CfgShopItem;
 
 // The attributes of a village, which items, cards and technologies raise.
 struct AttributeType {
@@ -36,7 +41,7 @@ public:
     static void InitServerListConfig(const std::string& text);
 
     // One field a table, named like it: CfgData::CfgShop. Empty until Init has called back with true. Rows
-    // may be kept until the next restart.
+    // may be kept until the next restart. Whoever reads one includes its header of data/tables/.
 #define TABLE_FIELD(Name) static std::shared_ptr<const VX::Name> Name;
     EACH_LOADED_TABLE(TABLE_FIELD)
 #undef TABLE_FIELD

@@ -8,7 +8,9 @@
 #include "data/Global.h"
 #include "data/GlobalParam.h"
 #include "data/LanguageData.h"
+#include "data/tables/GlobalTables.h"
 #include "data/tables/TableBundle.h"
+#include "data/tables/Tables.h"
 #include "engine/base/Time.h"
 #include "engine/program/Log.h"
 

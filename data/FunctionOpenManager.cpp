@@ -6,6 +6,7 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/events/PlayerEvents.h"
+#include "data/tables/GlobalTables.h"
 
 namespace VX {
 

@@ -5,6 +5,7 @@
 #include "core/UserData.h"
 #include "data/CfgData.h"
 #include "data/IPlayerServices.h"
+#include "data/tables/TextTables.h"
 #include "engine/program/Application.h"
 
 namespace VX {

@@ -1,6 +1,7 @@
 #pragma once
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/tables/VillageTables.h"
 
 namespace VX {
 

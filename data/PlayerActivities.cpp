@@ -4,6 +4,7 @@
 #include "data/CfgData.h"
 #include "data/PlayerData.h"
 #include "data/WithId.h"
+#include "data/tables/ActivityTables.h"
 
 namespace VX {
 namespace {

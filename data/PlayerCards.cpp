@@ -4,6 +4,7 @@
 #include "data/IPlayerServices.h"
 #include "data/PlayerData.h"
 #include "data/WithId.h"
+#include "data/tables/CardTables.h"
 #include "engine/program/Log.h"
 #include "protocol/MessageText.h"
 

@@ -5,6 +5,7 @@
 #include "data/PlayerData.h"
 #include "data/WithId.h"
 #include "data/popups/MainPopups.h"
+#include "data/tables/PresentationTables.h"
 #include "engine/program/Log.h"
 
 namespace VX {

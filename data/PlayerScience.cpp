@@ -2,6 +2,7 @@
 #include "data/CfgData.h"
 #include "data/PlayerData.h"
 #include "data/WithId.h"
+#include "data/tables/TechnologyTables.h"
 
 namespace VX {
 namespace {

@@ -8,6 +8,7 @@
 #include "data/PlayerData.h"
 #include "data/WithId.h"
 #include "data/events/TravelEvents.h"
+#include "data/tables/TechnologyTables.h"
 
 namespace VX {
 namespace {

@@ -1,5 +1,6 @@
 #include "data/CfgData.h"
 #include "data/PlayerData.h"
+#include "data/tables/VillageTables.h"
 
 namespace VX {
 

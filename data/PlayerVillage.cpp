@@ -8,6 +8,7 @@
 #include "data/PlayerData.h"
 #include "data/events/SlotEvents.h"
 #include "data/popups/VillagePopups.h"
+#include "data/tables/VillageTables.h"
 #include "engine/base/Random.h"
 #include "engine/program/Log.h"
 

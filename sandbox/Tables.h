@@ -1,5 +1,6 @@
 #pragma once
 #include "data/GlobalParam.h"
+#include "data/tables/LoadedTables.h"
 #include "data/tables/Tables.h"
 
 namespace VX::sandbox {

@@ -5,6 +5,8 @@
 #include "core/EventManager.h"
 #include "data/CfgData.h"
 #include "data/events/PlayerEvents.h"
+#include "data/tables/PresentationTables.h"
+#include "data/tables/ShopTables.h"
 #include "engine/program/Application.h"
 #include "engine/program/Log.h"
 #include "platform/Analytics.h"

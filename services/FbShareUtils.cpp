@@ -2,6 +2,7 @@
 
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/tables/PresentationTables.h"
 #include "engine/program/Log.h"
 #include "services/SdkPlugin.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "data/CfgData.h"
+#include "data/tables/CardTables.h"
 #include "engine/scene/Bound.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/RawImage.h"

@@ -4,6 +4,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/tables/CardTables.h"
 #include "ui/boxes/ToastManager.h"
 #include "ui/lists/AddCell.h"
 #include "ui/widgets/ShowProgress.h"

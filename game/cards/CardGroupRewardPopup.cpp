@@ -4,6 +4,8 @@
 #include "data/Global.h"
 #include "data/events/PlayerEvents.h"
 #include "data/popups/CardPopups.h"
+#include "data/tables/CardTables.h"
+#include "data/tables/PresentationTables.h"
 #include "ui/screens/PopupBase.h"
 #include "ui/screens/UIManager.h"
 #include "ui/texts/StaticLabel.h"

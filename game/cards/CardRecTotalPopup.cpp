@@ -7,6 +7,7 @@
 #include "data/events/CardEvents.h"
 #include "data/events/PlayerEvents.h"
 #include "data/popups/CardPopups.h"
+#include "data/tables/CardTables.h"
 #include "ui/lists/AddCell.h"
 #include "ui/rewards/RewardPreview.h"
 #include "ui/screens/PopupBase.h"

@@ -7,6 +7,8 @@
 #include "data/events/PlayerEvents.h"
 #include "data/events/UnionEvents.h"
 #include "data/popups/CardPopups.h"
+#include "data/tables/CardTables.h"
+#include "data/tables/GlobalTables.h"
 #include "game/cards/CardGroupItem.h"
 #include "game/main/MainWindow.h"
 #include "net/NetProxy.h"

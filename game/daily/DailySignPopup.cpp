@@ -4,6 +4,8 @@
 #include "data/Global.h"
 #include "data/events/PlayerEvents.h"
 #include "data/events/QuestEvents.h"
+#include "data/tables/ActivityTables.h"
+#include "data/tables/PresentationTables.h"
 #include "engine/widgets/Slider.h"
 #include "net/NetProxy.h"
 #include "ui/lists/AddCell.h"

@@ -5,6 +5,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/tables/ActivityTables.h"
 #include "engine/tween/Tween.h"
 #include "game/main/ActivityManager.h"
 #include "game/main/Leaving.h"

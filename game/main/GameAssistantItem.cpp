@@ -4,6 +4,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/events/PlayerEvents.h"
+#include "data/tables/PresentationTables.h"
 #include "engine/tween/Tween.h"
 #include "game/main/Leaving.h"
 

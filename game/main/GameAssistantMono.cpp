@@ -2,6 +2,7 @@
 
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/tables/PresentationTables.h"
 
 namespace VX {
 

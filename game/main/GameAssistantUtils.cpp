@@ -10,6 +10,9 @@
 #include "data/Global.h"
 #include "data/GlobalParam.h"
 #include "data/events/MainEvents.h"
+#include "data/tables/GlobalTables.h"
+#include "data/tables/PresentationTables.h"
+#include "data/tables/VillageTables.h"
 
 namespace VX {
 namespace {

@@ -11,6 +11,7 @@
 #include "data/events/MainEvents.h"
 #include "data/popups/MinePopups.h"
 #include "data/popups/VillagePopups.h"
+#include "data/tables/GlobalTables.h"
 #include "game/main/GameAssistantUtils.h"
 #include "game/pets/PetItem.h"
 #include "ui/screens/UIManager.h"

@@ -16,6 +16,8 @@
 #include "data/popups/SettingsPopups.h"
 #include "data/popups/TowerPopups.h"
 #include "data/popups/VillagePopups.h"
+#include "data/tables/GlobalTables.h"
+#include "data/tables/ShopTables.h"
 #include "engine/tween/Tween.h"
 #include "game/main/Leaving.h"
 #include "game/village/VillageBuildings.h"

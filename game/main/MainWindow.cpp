@@ -13,6 +13,7 @@
 #include "data/events/ShopEvents.h"
 #include "data/events/SlotEvents.h"
 #include "data/events/TravelEvents.h"
+#include "data/tables/PresentationTables.h"
 #include "engine/base/Random.h"
 #include "engine/program/Log.h"
 #include "engine/program/Preferences.h"

@@ -7,6 +7,7 @@
 #include "data/events/GuideEvents.h"
 #include "data/events/VillageEvents.h"
 #include "data/popups/VillagePopups.h"
+#include "data/tables/PresentationTables.h"
 #include "engine/stage/Screen.h"
 #include "engine/touch/Pressed.h"
 #include "game/main/GuideStory.h"

@@ -6,6 +6,7 @@
 #include "data/Global.h"
 #include "data/events/GuideEvents.h"
 #include "data/popups/MainPopups.h"
+#include "data/tables/PresentationTables.h"
 #include "engine/stage/Canvas.h"
 #include "engine/widgets/CanvasGroup.h"
 #include "game/main/GuideTarget.h"

@@ -3,6 +3,7 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/events/MineEvents.h"
+#include "data/tables/ActivityTables.h"
 #include "engine/motion/Animation.h"
 #include "net/NetProxy.h"
 #include "ui/boxes/Tip.h"

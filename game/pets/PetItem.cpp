@@ -3,6 +3,7 @@
 #include "core/CoroutineRunner.h"
 #include "core/Tool.h"
 #include "data/CfgData.h"
+#include "data/tables/ActivityTables.h"
 #include "engine/stage/Canvas.h"
 #include "engine/tween/Tween.h"
 #include "ui/players/PetFigure.h"

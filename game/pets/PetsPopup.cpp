@@ -5,6 +5,8 @@
 #include "data/WithId.h"
 #include "data/events/PetEvents.h"
 #include "data/events/PlayerEvents.h"
+#include "data/tables/ActivityTables.h"
+#include "data/tables/CardTables.h"
 #include "engine/scene/Need.h"
 #include "engine/tween/Tween.h"
 #include "engine/widgets/Slider.h"

@@ -3,6 +3,7 @@
 #include "core/GameUtils.h"
 #include "core/Tool.h"
 #include "data/CfgData.h"
+#include "data/tables/PresentationTables.h"
 
 namespace VX {
 

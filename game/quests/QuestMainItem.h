@@ -1,6 +1,7 @@
 #pragma once
 #include "data/CfgData.h"
 #include "data/Deed.h"
+#include "data/tables/ActivityTables.h"
 #include "engine/scene/Bound.h"
 #include "engine/widgets/Outline.h"
 #include "engine/widgets/Slider.h"

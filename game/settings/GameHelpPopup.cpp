@@ -1,4 +1,5 @@
 #include "data/CfgData.h"
+#include "data/tables/PresentationTables.h"
 #include "engine/scene/Need.h"
 #include "ui/lists/AddCell.h"
 #include "ui/lists/ScrollViewNevigation.h"

@@ -9,6 +9,7 @@
 #include "data/events/PlayerEvents.h"
 #include "data/events/ProgramEvents.h"
 #include "data/popups/SettingsPopups.h"
+#include "data/tables/TextTables.h"
 #include "engine/program/Application.h"
 #include "engine/scene/Need.h"
 #include "engine/widgets/LayoutGroup.h"

@@ -12,6 +12,7 @@
 #include "data/events/PlayerEvents.h"
 #include "data/events/SlotEvents.h"
 #include "data/popups/FightPopups.h"
+#include "data/tables/VillageTables.h"
 #include "engine/tween/Tween.h"
 #include "game/main/ActivityManager.h"
 #include "game/main/Leaving.h"

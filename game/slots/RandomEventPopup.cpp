@@ -5,6 +5,7 @@
 #include "data/Global.h"
 #include "data/events/SlotEvents.h"
 #include "data/popups/FightPopups.h"
+#include "data/tables/PresentationTables.h"
 #include "engine/motion/Animation.h"
 #include "engine/tween/Tween.h"
 #include "engine/widgets/CanvasGroup.h"

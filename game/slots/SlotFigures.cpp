@@ -8,6 +8,7 @@
 #include "data/events/PlayerEvents.h"
 #include "data/events/SlotEvents.h"
 #include "data/popups/PetPopups.h"
+#include "data/tables/ActivityTables.h"
 #include "engine/motion/Skeleton.h"
 #include "game/main/Leaving.h"
 #include "game/slots/MysteryMachineWindow.h"

@@ -17,6 +17,8 @@
 #include "data/popups/CardPopups.h"
 #include "data/popups/OfferPopups.h"
 #include "data/popups/ShopPopups.h"
+#include "data/tables/GlobalTables.h"
+#include "data/tables/ShopTables.h"
 #include "engine/motion/Animation.h"
 #include "engine/scene/Need.h"
 #include "engine/tween/Tween.h"

@@ -7,6 +7,7 @@
 #include "data/events/SlotEvents.h"
 #include "data/popups/FightPopups.h"
 #include "data/popups/MinePopups.h"
+#include "data/tables/ActivityTables.h"
 #include "engine/assets/Assets.h"
 #include "engine/motion/Particles.h"
 #include "engine/scene/Need.h"

@@ -2,6 +2,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/tables/TechnologyTables.h"
 #include "engine/widgets/RecyclingList.h"
 #include "game/travel/Zones.h"
 #include "net/NetProxy.h"

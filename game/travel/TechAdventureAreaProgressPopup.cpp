@@ -5,6 +5,7 @@
 #include "data/Global.h"
 #include "data/events/TravelEvents.h"
 #include "data/popups/TravelPopups.h"
+#include "data/tables/PresentationTables.h"
 #include "engine/scene/Need.h"
 #include "engine/widgets/Slider.h"
 #include "game/travel/TechAdventureZoneProgressRewardItem.h"

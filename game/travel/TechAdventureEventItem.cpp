@@ -5,6 +5,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/events/TravelEvents.h"
+#include "data/tables/TechnologyTables.h"
 
 namespace VX {
 

@@ -1,5 +1,6 @@
 #include "data/CfgData.h"
 #include "data/popups/TravelPopups.h"
+#include "data/tables/TechnologyTables.h"
 #include "game/travel/EventProgress.h"
 #include "game/travel/RewardGrid.h"
 #include "ui/screens/PopupBase.h"

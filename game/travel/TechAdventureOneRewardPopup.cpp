@@ -4,6 +4,7 @@
 #include "data/events/PlayerEvents.h"
 #include "data/events/TravelEvents.h"
 #include "data/popups/TravelPopups.h"
+#include "data/tables/TechnologyTables.h"
 #include "game/travel/RewardGrid.h"
 #include "net/NetConst.h"
 #include "net/NetProxy.h"

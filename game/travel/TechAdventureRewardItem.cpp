@@ -3,6 +3,8 @@
 #include "core/GameUtils.h"
 #include "core/Tool.h"
 #include "data/CfgData.h"
+#include "data/tables/PresentationTables.h"
+#include "data/tables/TechnologyTables.h"
 #include "engine/tween/Tween.h"
 
 namespace VX {

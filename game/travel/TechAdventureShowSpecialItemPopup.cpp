@@ -1,6 +1,8 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/popups/TravelPopups.h"
+#include "data/tables/PresentationTables.h"
+#include "data/tables/TechnologyTables.h"
 #include "game/travel/EventProgress.h"
 #include "ui/screens/PopupBase.h"
 #include "ui/widgets/ExButton.h"

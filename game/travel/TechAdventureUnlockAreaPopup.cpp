@@ -5,6 +5,7 @@
 #include "data/Global.h"
 #include "data/events/TravelEvents.h"
 #include "data/popups/TravelPopups.h"
+#include "data/tables/TechnologyTables.h"
 #include "game/travel/Zones.h"
 #include "net/NetProxy.h"
 #include "ui/screens/PopupBase.h"

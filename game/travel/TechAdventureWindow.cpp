@@ -10,6 +10,7 @@
 #include "data/events/PlayerEvents.h"
 #include "data/events/TravelEvents.h"
 #include "data/popups/TravelPopups.h"
+#include "data/tables/GlobalTables.h"
 #include "engine/program/Log.h"
 #include "ui/screens/UIManager.h"
 

@@ -6,6 +6,7 @@
 #include "data/Global.h"
 #include "data/events/PlayerEvents.h"
 #include "data/events/TravelEvents.h"
+#include "data/tables/TechnologyTables.h"
 #include "game/travel/Zones.h"
 #include "net/NetProxy.h"
 #include "ui/effects/EffectUtils.h"

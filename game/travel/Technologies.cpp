@@ -4,6 +4,7 @@
 
 #include "core/Tool.h"
 #include "data/CfgData.h"
+#include "data/tables/PresentationTables.h"
 #include "game/travel/Zones.h"
 #include "ui/widgets/ShowProgress.h"
 

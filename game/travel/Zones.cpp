@@ -4,6 +4,7 @@
 
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/tables/TechnologyTables.h"
 #include "ui/boxes/ToastManager.h"
 
 namespace VX {

@@ -4,6 +4,7 @@
 #include "data/CfgData.h"
 #include "data/events/FightEvents.h"
 #include "data/popups/FightPopups.h"
+#include "data/tables/ActivityTables.h"
 #include "engine/motion/Skeleton.h"
 #include "ui/screens/PopupBase.h"
 #include "ui/sound/SoundConst.h"

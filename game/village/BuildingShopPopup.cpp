@@ -9,6 +9,7 @@
 #include "data/events/MainEvents.h"
 #include "data/events/PlayerEvents.h"
 #include "data/events/VillageEvents.h"
+#include "data/tables/VillageTables.h"
 #include "game/village/LevelUpEffect.h"
 #include "game/village/VillageBuildings.h"
 #include "net/NetProxy.h"

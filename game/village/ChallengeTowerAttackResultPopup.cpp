@@ -4,6 +4,7 @@
 #include "data/Global.h"
 #include "data/events/PlayerEvents.h"
 #include "data/popups/TowerPopups.h"
+#include "data/tables/VillageTables.h"
 #include "game/village/FightRewardsPopup.h"
 #include "ui/screens/UIManager.h"
 

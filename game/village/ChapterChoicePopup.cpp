@@ -7,6 +7,7 @@
 #include "data/GlobalParam.h"
 #include "data/events/FightEvents.h"
 #include "data/popups/VillagePopups.h"
+#include "data/tables/VillageTables.h"
 #include "engine/tween/Tween.h"
 #include "engine/widgets/RecyclingList.h"
 #include "ui/screens/PopupBase.h"

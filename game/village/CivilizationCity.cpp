@@ -10,6 +10,7 @@
 #include "data/Global.h"
 #include "data/popups/FightPopups.h"
 #include "data/popups/VillagePopups.h"
+#include "data/tables/VillageTables.h"
 #include "net/NetProxy.h"
 #include "ui/screens/UIManager.h"
 

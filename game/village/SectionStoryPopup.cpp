@@ -1,5 +1,6 @@
 #include "data/CfgData.h"
 #include "data/popups/VillagePopups.h"
+#include "data/tables/VillageTables.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/LayoutGroup.h"
 #include "ui/lists/AddCell.h"

@@ -3,6 +3,7 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/events/PlayerEvents.h"
+#include "data/tables/PresentationTables.h"
 #include "engine/scene/Bound.h"
 #include "net/NetConst.h"
 #include "services/FbShareUtils.h"

@@ -3,6 +3,7 @@
 
 #include "core/Tool.h"
 #include "data/CfgData.h"
+#include "data/tables/VillageTables.h"
 #include "engine/scene/Bound.h"
 
 namespace VX {

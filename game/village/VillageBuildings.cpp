@@ -5,6 +5,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/popups/VillagePopups.h"
+#include "data/tables/VillageTables.h"
 #include "engine/base/Time.h"
 #include "engine/scene/Need.h"
 #include "game/village/LevelUpEffect.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/Tool.h"
 #include "data/CfgData.h"
+#include "data/tables/VillageTables.h"
 
 namespace VX {
 

@@ -5,6 +5,7 @@
 #include "data/events/ActivityEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/ShopPopups.h"
+#include "data/tables/ActivityTables.h"
 #include "net/Request.h"
 #include "ui/screens/UIManager.h"
 

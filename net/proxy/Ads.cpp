@@ -5,6 +5,7 @@
 #include "data/events/ShopEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/ShopPopups.h"
+#include "data/tables/ActivityTables.h"
 #include "net/Request.h"
 #include "services/CoinAdjust.h"
 #include "ui/screens/UIManager.h"

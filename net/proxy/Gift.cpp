@@ -5,6 +5,7 @@
 #include "data/events/MainEvents.h"
 #include "data/events/OfferEvents.h"
 #include "data/popups/OfferPopups.h"
+#include "data/tables/ShopTables.h"
 #include "net/Request.h"
 #include "ui/screens/UIManager.h"
 

@@ -8,6 +8,8 @@
 #include "data/popups/CardPopups.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/MessagePopups.h"
+#include "data/tables/CardTables.h"
+#include "data/tables/PresentationTables.h"
 #include "net/Request.h"
 #include "ui/boxes/ToastManager.h"
 #include "ui/screens/UIManager.h"

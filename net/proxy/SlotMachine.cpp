@@ -11,6 +11,7 @@
 #include "data/events/SlotEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/FightPopups.h"
+#include "data/tables/VillageTables.h"
 #include "engine/program/Log.h"
 #include "net/Request.h"
 #include "protocol/MessageText.h"

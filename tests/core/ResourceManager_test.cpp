@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include "core/ResNameFix.h"
+#include "data/tables/TextTables.h"
 #include "engine/assets/Content.h"
 #include "engine/program/Application.h"
 #include "engine/program/File.h"

@@ -5,6 +5,7 @@
 #include "core/UserData.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/tables/VillageTables.h"
 
 namespace VX {
 namespace {

@@ -12,6 +12,14 @@
 #include <set>
 #include <sstream>
 
+#include "data/tables/ActivityTables.h"
+#include "data/tables/CardTables.h"
+#include "data/tables/GlobalTables.h"
+#include "data/tables/PresentationTables.h"
+#include "data/tables/ShopTables.h"
+#include "data/tables/TechnologyTables.h"
+#include "data/tables/TextTables.h"
+#include "data/tables/VillageTables.h"
 #include "protocol/Protocol.h"
 
 namespace {

@@ -7,6 +7,7 @@
 #include <map>
 #include <sstream>
 
+#include "data/tables/LoadedTables.h"
 #include "data/tables/Tables.h"
 
 namespace VX {

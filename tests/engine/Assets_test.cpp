@@ -7,6 +7,7 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 
+#include "data/tables/PresentationTables.h"
 #include "engine/assets/Content.h"
 #include "engine/program/Application.h"
 #include "engine/program/File.h"

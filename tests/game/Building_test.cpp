@@ -6,6 +6,7 @@
 #include "data/GuideConst.h"
 #include "data/events/MainEvents.h"
 #include "data/popups/VillagePopups.h"
+#include "data/tables/VillageTables.h"
 #include "game/village/VillageBuildings.h"
 #include "tests/Guided.h"
 #include "ui/screens/UIManager.h"

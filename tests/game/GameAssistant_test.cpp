@@ -1,5 +1,6 @@
 #include "data/LanguageData.h"
 #include "data/events/MainEvents.h"
+#include "data/tables/VillageTables.h"
 #include "engine/draw/Paragraph.h"
 #include "game/main/GameAssistantMono.h"
 #include "game/main/MainWindow.h"

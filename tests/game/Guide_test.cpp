@@ -2,6 +2,7 @@
 #include "data/events/MainEvents.h"
 #include "data/popups/FightPopups.h"
 #include "data/popups/SettingsPopups.h"
+#include "data/tables/PresentationTables.h"
 #include "engine/touch/Raycaster.h"
 #include "engine/widgets/CanvasGroup.h"
 #include "game/main/GuideStory.h"

@@ -7,6 +7,7 @@
 #include "data/events/ShopEvents.h"
 #include "data/events/TravelEvents.h"
 #include "data/popups/SettingsPopups.h"
+#include "data/tables/ShopTables.h"
 #include "tests/GameTest.h"
 #include "ui/screens/ScreenSizeChecker.h"
 #include "ui/screens/SwipeManager.h"

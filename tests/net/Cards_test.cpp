@@ -2,6 +2,7 @@
 #include "data/events/FriendEvents.h"
 #include "data/events/MainEvents.h"
 #include "data/events/UnionEvents.h"
+#include "data/tables/PresentationTables.h"
 #include "platform/Analytics.h"
 #include "tests/ApiTest.h"
 

@@ -7,6 +7,7 @@
 #include "data/Global.h"
 #include "data/events/PlayerEvents.h"
 #include "data/events/ProgramEvents.h"
+#include "data/tables/ShopTables.h"
 #include "engine/program/Http.h"
 #include "engine/program/Preferences.h"
 #include "engine/program/Settings.h"

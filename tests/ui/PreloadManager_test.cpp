@@ -2,6 +2,7 @@
 
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/tables/VillageTables.h"
 #include "engine/assets/Content.h"
 #include "tests/UiWorld.h"
 

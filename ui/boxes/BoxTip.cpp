@@ -4,6 +4,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/events/ItemTip.h"
+#include "data/tables/PresentationTables.h"
 
 namespace VX {
 

@@ -1,6 +1,7 @@
 #include "ui/boxes/ErrorCodeToast.h"
 
 #include "data/CfgData.h"
+#include "data/tables/TextTables.h"
 #include "engine/tween/Tween.h"
 
 namespace VX {

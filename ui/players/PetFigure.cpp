@@ -2,6 +2,7 @@
 
 #include "core/ResourceManager.h"
 #include "data/CfgData.h"
+#include "data/tables/ActivityTables.h"
 
 namespace VX {
 

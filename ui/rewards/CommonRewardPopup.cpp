@@ -7,6 +7,7 @@
 #include "data/Global.h"
 #include "data/events/PlayerEvents.h"
 #include "data/popups/CommonPopups.h"
+#include "data/tables/CardTables.h"
 #include "engine/scene/Need.h"
 #include "ui/rewards/ICardItem.h"
 #include "ui/rewards/RewardItem.h"

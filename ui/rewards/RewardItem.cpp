@@ -2,6 +2,7 @@
 
 #include "core/Tool.h"
 #include "data/CfgData.h"
+#include "data/tables/PresentationTables.h"
 
 namespace VX {
 

@@ -4,6 +4,7 @@
 #include "core/ResourceManager.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/tables/VillageTables.h"
 #include "engine/assets/Assets.h"
 
 namespace VX {

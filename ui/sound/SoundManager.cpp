@@ -4,6 +4,7 @@
 #include "core/ResourceManager.h"
 #include "core/UserData.h"
 #include "data/CfgData.h"
+#include "data/tables/PresentationTables.h"
 #include "ui/sound/SoundPoolManager.h"
 
 namespace VX {

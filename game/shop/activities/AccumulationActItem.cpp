@@ -1,5 +1,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
+#include "data/tables/ActivityTables.h"
+#include "data/tables/PresentationTables.h"
 #include "engine/tween/Tween.h"
 #include "engine/widgets/Slider.h"
 #include "game/shop/activities/ActivityBar.h"

@@ -1,5 +1,6 @@
 #include "core/GameUtils.h"
 #include "data/CfgData.h"
+#include "data/tables/ActivityTables.h"
 #include "game/main/ActivityManager.h"
 #include "game/shop/activities/ActionPoints.h"
 #include "ui/lists/AddCell.h"

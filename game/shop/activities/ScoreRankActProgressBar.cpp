@@ -3,6 +3,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/tables/ActivityTables.h"
 #include "engine/tween/Tween.h"
 #include "ui/lists/AddCell.h"
 #include "ui/rewards/ActRewardCell.h"

@@ -5,6 +5,7 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/popups/OfferPopups.h"
+#include "data/tables/ShopTables.h"
 #include "game/main/Leaving.h"
 #include "ui/screens/UIManager.h"
 

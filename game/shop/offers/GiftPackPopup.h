@@ -1,5 +1,6 @@
 #pragma once
 #include "data/CfgData.h"
+#include "data/tables/ShopTables.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
 #include "ui/screens/PopupBase.h"

@@ -3,6 +3,7 @@
 #include "core/Tool.h"
 #include "data/Global.h"
 #include "data/events/OfferEvents.h"
+#include "data/tables/PresentationTables.h"
 #include "game/shop/store/Purchase.h"
 #include "net/NetProxy.h"
 #include "ui/boxes/ToastManager.h"

@@ -4,6 +4,7 @@
 
 #include "core/Tool.h"
 #include "data/CfgData.h"
+#include "data/tables/PresentationTables.h"
 #include "engine/base/Random.h"
 #include "engine/tween/Tween.h"
 #include "ui/effects/EffectUtils.h"

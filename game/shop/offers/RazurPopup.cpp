@@ -9,6 +9,7 @@
 #include "data/events/PlayerEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/OfferPopups.h"
+#include "data/tables/CardTables.h"
 #include "game/shop/offers/PrizeCell.h"
 #include "net/NetProxy.h"
 #include "ui/boxes/HelpBox.h"

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "data/CfgData.h"
+#include "data/tables/ShopTables.h"
 #include "protocol/Protocol.h"
 
 namespace VX {

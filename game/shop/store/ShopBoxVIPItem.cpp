@@ -2,6 +2,7 @@
 #include "core/Tool.h"
 #include "data/Global.h"
 #include "data/events/PlayerEvents.h"
+#include "data/tables/PresentationTables.h"
 #include "engine/scene/Bound.h"
 #include "engine/scene/Need.h"
 #include "game/shop/store/Purchase.h"

@@ -6,6 +6,7 @@
 #include "data/events/PlayerEvents.h"
 #include "data/events/ShopEvents.h"
 #include "data/popups/ShopPopups.h"
+#include "data/tables/ShopTables.h"
 #include "engine/scene/Bound.h"
 #include "game/shop/store/ShopGiftType.h"
 #include "net/NetProxy.h"

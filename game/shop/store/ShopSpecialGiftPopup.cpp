@@ -2,6 +2,7 @@
 #include "core/Tool.h"
 #include "data/Global.h"
 #include "data/events/ShopEvents.h"
+#include "data/tables/PresentationTables.h"
 #include "engine/scene/Need.h"
 #include "game/shop/store/Purchase.h"
 #include "game/shop/store/ShopGiftType.h"

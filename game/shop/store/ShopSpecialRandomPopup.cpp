@@ -3,6 +3,7 @@
 #include "data/Global.h"
 #include "data/events/ItemTip.h"
 #include "data/events/ShopEvents.h"
+#include "data/tables/PresentationTables.h"
 #include "game/shop/store/Purchase.h"
 #include "game/shop/store/ShopGiftType.h"
 #include "net/NetProxy.h"

@@ -6,6 +6,7 @@
 #include "core/Tool.h"
 #include "data/FunctionOpenManager.h"
 #include "data/events/PlayerEvents.h"
+#include "data/tables/GlobalTables.h"
 #include "game/shop/store/Purchase.h"
 #include "ui/boxes/ToastManager.h"
 #include "ui/lists/AddCell.h"

@@ -5,6 +5,7 @@
 #include "data/CfgData.h"
 #include "data/events/FriendEvents.h"
 #include "data/popups/FriendPopups.h"
+#include "data/tables/CardTables.h"
 #include "game/social/friends/FriendCount.h"
 #include "net/NetProxy.h"
 #include "ui/boxes/ToastManager.h"

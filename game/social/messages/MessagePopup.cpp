@@ -3,6 +3,8 @@
 #include "data/Global.h"
 #include "data/LanguageData.h"
 #include "data/popups/MessagePopups.h"
+#include "data/tables/PresentationTables.h"
+#include "data/tables/VillageTables.h"
 #include "engine/draw/Paragraph.h"
 #include "net/NetProxy.h"
 #include "ui/lists/RowList.h"

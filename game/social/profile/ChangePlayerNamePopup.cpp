@@ -1,6 +1,7 @@
 #include "data/CfgData.h"
 #include "data/GuideConst.h"
 #include "data/popups/ProfilePopups.h"
+#include "data/tables/PresentationTables.h"
 #include "engine/base/Utf8.h"
 #include "net/NetProxy.h"
 #include "ui/screens/PopupBase.h"

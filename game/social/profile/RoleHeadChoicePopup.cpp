@@ -4,6 +4,7 @@
 #include "data/CfgData.h"
 #include "data/Global.h"
 #include "data/events/PlayerEvents.h"
+#include "data/tables/PresentationTables.h"
 #include "net/NetProxy.h"
 #include "ui/lists/AddCell.h"
 #include "ui/screens/PopupBase.h"

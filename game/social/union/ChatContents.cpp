@@ -1,6 +1,7 @@
 // What members of a union write to each other, and what they ask each other for.
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/tables/CardTables.h"
 #include "engine/base/Utf8.h"
 #include "game/social/messages/SpeechBubble.h"
 #include "game/social/union/ChatBase.h"

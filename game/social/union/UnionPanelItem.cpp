@@ -9,6 +9,7 @@
 #include "data/events/PlayerEvents.h"
 #include "data/events/UnionEvents.h"
 #include "data/popups/UnionPopups.h"
+#include "data/tables/GlobalTables.h"
 #include "engine/base/Utf8.h"
 #include "net/NetProxy.h"
 #include "ui/lists/AddCell.h"
