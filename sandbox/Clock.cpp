@@ -49,6 +49,7 @@ void Game::Pass(int64_t ms) {
         if (isNew || mDay % 7 == 0) Rules::All().BeginWeek(*this);
     }
     Rules::All().Pass(*this, ms);
+    SendLeft();
     if (begins) Rules::All().TellAll(*this);
 }
 

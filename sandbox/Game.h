@@ -226,6 +226,7 @@ public:
     int Between(int lowest, int highest) { return std::uniform_int_distribution(lowest, highest)(random); }
 
 private:
+    void SendLeft();  // once all topics have told what they leave
     void Advance(Deed deed, const std::function<int64_t(int64_t)>& value);
     void Answer(const Message& request, Message& reply) override;
     void Complete(Message& reply) override;

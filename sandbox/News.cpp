@@ -85,16 +85,6 @@ void DeleteMails(Game& game, const pb::CTS_MAIL_DELETE_READ_MSG&, pb::STC_MAIL_D
     });
 }
 
-void SendLeft(Game& game, int64_t) {
-    std::vector<pb::Item> items;
-    for (const auto& [id, count] : std::exchange(game.memory.left, {})) {
-        auto& item = items.emplace_back();
-        item.set_id(id);
-        item.set_count(count);
-    }
-    if (!items.empty()) game.SendMail("mail_left_title", "mail_left_text", items);
-}
-
 const Topic news([](Rules& rules) {
     rules.Answer(ListNews);
     rules.Answer(ReadNews);
@@ -104,7 +94,6 @@ const Topic news([](Rules& rules) {
     rules.Answer(ClaimMails);
     rules.Answer(DeleteMail);
     rules.Answer(DeleteMails);
-    rules.Meanwhile(SendLeft);
 });
 
 }  // namespace
@@ -131,6 +120,16 @@ std::vector<pb::PlayerSimpleInfo> Game::Attackers(pb::NewsType deed) {
             attackers.push_back(Rival(entry.playerid()));
     for (const auto& attacker : attackers) met.push_back(attacker.playerid());  // any of whom may be chosen now
     return attackers;
+}
+
+void Game::SendLeft() {
+    std::vector<pb::Item> items;
+    for (const auto& [id, count] : std::exchange(memory.left, {})) {
+        auto& item = items.emplace_back();
+        item.set_id(id);
+        item.set_count(count);
+    }
+    if (!items.empty()) SendMail("mail_left_title", "mail_left_text", items);
 }
 
 std::string Game::Say(const std::string& key, const std::vector<std::string>& values) const {

@@ -535,6 +535,17 @@ TEST_F(SandboxPlay, WhatWasLeftBehindComesByMail) {
         game.Pass(7 * 24 * 60 * 60'000);
     });
     EXPECT_EQ(lastMail(), "mail_left_title 2:8 3:5");
+
+    EXPECT_EQ(Look<int>([](Game& game) {
+                  const int before = game.mails.mails_size();
+                  game.Paid(game.information.shop().subscribes(0).id());
+                  game.ScoreCarnival(30);
+                  game.Pass(7 * 24 * 60 * 60'000);
+                  game.Pass(0);
+                  return game.mails.mails_size() - before;
+              }),
+              1)
+        << "all in one";
 }
 
 TEST_F(SandboxPlay, WhoLeavesAnAttackOrARaidGetsWhatItHasShownByMail) {
