@@ -6,7 +6,6 @@
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
-#include "data/tables/ShopTables.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/Need.h"
 #include "engine/scene/Scene.h"

@@ -115,7 +115,7 @@ Color Text::EdgeColor() const {
 
 void Text::Draw(Painter& painter) const {
     const Rect area = painter.Area();
-    const Laid& laid = Lay(area.Size());
+    const Laid& laid = Lay(area.Size());  // whatever is seen of it: Since() tells when it came to say that
     if (text.empty() || color.a <= 0) return;
     const Color edgeColor = EdgeColor();
     const float fineness = painter.RestingFineness();

@@ -9,6 +9,7 @@
 #include "data/popups/FriendPopups.h"
 #include "data/popups/MinePopups.h"
 #include "engine/program/Log.h"
+#include "game/main/TopResBar.h"
 #include "net/NetProxy.h"
 #include "ui/screens/ScreenIsFree.h"
 #include "ui/screens/UIManager.h"
@@ -32,7 +33,6 @@ void Pull() {
 }  // namespace
 
 void EnterGamePopupLogicManager::ReadyEnterGamePopupLogic() {
-    constexpr int kSignLevel = 14;
     PlayerData& player = *Global::playerData;
     const int level = player.CivilizationData ? player.CivilizationData->level() : 0;
     const auto show = [this](ScreenName<> popup, auto next) {
@@ -40,14 +40,14 @@ void EnterGamePopupLogicManager::ReadyEnterGamePopupLogic() {
     };
     mActions.clear();
     AddToEnterGamePopupLogic({*this, Pull});
-    if (player.GetCiviUpdateLv() > kSignLevel && player.CanSign())
+    if (player.GetCiviUpdateLv() >= kSignLevel && player.CanSign())
         show(PopupConst::DailySignPopup, [this] { StartRoutine(ShowDailyGift()); });
     for (size_t i = 0; i < player.GiftActionList.size(); ++i)
         AddToEnterGamePopupLogic(
             {*this, [offer = player.GiftActionList[i], push = player.GiftMesList[i]] { offer(push); }});
     player.GiftActionList.clear();
     player.GiftMesList.clear();
-    if (level > kSignLevel && player.CanSign()) show(PopupConst::InviteFriendsPopup, NextStep);
+    if (HasDailyGift()) show(PopupConst::InviteFriendsPopup, NextStep);
     if (level > CfgData::GetParamInt(GlobalParam::MineExchangeLevel) && player.GetGoldHoleExchangeNum() > 0)
         show(PopupConst::GoldHoleNoticePopup, NextStep);
 

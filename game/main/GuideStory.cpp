@@ -137,7 +137,7 @@ bool ExplainWin(int awardType, engine::Node& reels) {
         {pb::SPIN_AWARD_MINE, GuideConst::FirstGoldHole}, {pb::SPIN_AWARD_SHIELD, GuideConst::FirstShield},
     };
     PlayerData& player = *Global::playerData;
-    const auto isNew = std::ranges::count(CfgData::GetParam(GlobalParam::GuidedSpins), '|') + 1 >= player.SpinCounter;
+    const bool isNew = int(CfgData::GetParamInts(GlobalParam::GuidedSpins).size()) >= player.SpinCounter;
     const auto* win = std::ranges::find(kFirstWins, awardType, [](const auto& each) { return each.award; });
     if (!isNew || win == std::end(kFirstWins)) return false;
     if (win->step == GuideConst::Slot1_2 && player.CheckGuideOver(win->step)) return false;  // coins only once

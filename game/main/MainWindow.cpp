@@ -11,7 +11,6 @@
 #include "data/events/OfferEvents.h"
 #include "data/events/QuestEvents.h"
 #include "data/events/ShopEvents.h"
-#include "data/events/SlotEvents.h"
 #include "data/events/TravelEvents.h"
 #include "data/tables/PresentationTables.h"
 #include "engine/base/Random.h"

@@ -1,5 +1,4 @@
 #include "core/Tool.h"
-#include "data/CfgData.h"
 #include "data/ControllerManager.h"
 #include "data/Global.h"
 #include "data/popups/MinePopups.h"

@@ -3,7 +3,6 @@
 #include "core/GameUtils.h"
 #include "core/Tool.h"
 #include "data/CfgData.h"
-#include "data/events/ItemTip.h"
 #include "data/tables/PresentationTables.h"
 
 namespace VX {

@@ -1,7 +1,6 @@
 #include "ui/screens/MaskManager.h"
 
 #include "core/EventManager.h"
-#include "data/events/ProgramEvents.h"
 #include "engine/program/Log.h"
 #include "ui/sound/SoundConst.h"
 #include "ui/sound/SoundManager.h"
