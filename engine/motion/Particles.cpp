@@ -12,9 +12,6 @@ namespace {
 
 constexpr const char* kLight = "fx_light";  // a soft round one
 
-bool HasPicture(const Node& node) { return !node.Setting<std::string>("sprite").empty(); }
-bool HasColors(const Node& node) { return !node.Setting<std::vector<std::string>>("colors").empty(); }
-
 }  // namespace
 
 void Renderer::CopyFrom(const Component& original) {
@@ -31,10 +28,9 @@ std::shared_ptr<const Material> WithTexture(const std::shared_ptr<const Material
     return copy;
 }
 
-ParticleSystem::ParticleSystem(Node& node) : Renderer(node), mGlow(node.Setting("glow", !HasPicture(node))) {
+ParticleSystem::ParticleSystem(Node& node) : Renderer(node), mIsLight(node.Setting<std::string>("sprite").empty()) {
     mSprite = Assets::Named<Sprite>(node.Setting<std::string>("sprite", kLight));
-    for (auto& color : node.Setting("colors", std::vector<std::string>{"#FFF3C4", "#FFB547"}))
-        mColors.push_back(HasPicture(node) && !HasColors(node) ? Color() : Color::Hex(color));
+    for (auto& color : node.Setting<std::vector<std::string>>("colors")) mColors.push_back(Color::Hex(color));
 }
 
 void ParticleSystem::Play() {
@@ -78,10 +74,13 @@ void ParticleSystem::Emit(int count) {
 }
 
 void ParticleSystem::Draw(Painter& painter) const {
-    const Picture* shown = mSprite.get();
-    if (material && material->texture) shown = material->texture.get();
+    const Picture* given = material ? material->texture.get() : nullptr;
+    const Picture* shown = given ? given : mSprite.get();
     if (!shown) return;
-    painter.glow = mGlow;
+    static const std::vector<Color> kWarm{Color::Hex("#FFF3C4"), Color::Hex("#FFB547")}, kAsItIs{Color()};
+    const bool isLight = mIsLight && !given;
+    const auto& colors = !mColors.empty() ? mColors : isLight ? kWarm : kAsItIs;
+    painter.glow = mGlow || isLight;
     const float wide = shown->size.x / std::max(shown->size.x, shown->size.y),
                 high = wide * shown->size.y / shown->size.x;
     for (const Particle& particle : particles) {
@@ -90,7 +89,7 @@ void ParticleSystem::Draw(Painter& painter) const {
         const float age = 1 - particle.life / particle.whole;
         const float size = (mSizes.front() + (mSizes.back() - mSizes.front()) * age) * particle.size;
         const float alpha = std::min({1.0f, age * 12, mFade > 0 ? (1 - age) / mFade : 1});
-        const Color &young = mColors.front(), &old = mColors.back();
+        const Color &young = colors.front(), &old = colors.back();
         const auto mix = [age](float from, float to) { return from + (to - from) * age; };
         const float angle = particle.turn * std::numbers::pi_v<float> / 180;
         Placement on;

@@ -77,7 +77,8 @@ private:
     const float mGravity = node.Setting("gravity", 0.0f);  // by the second
     const float mSpin = node.Setting("spin", 0.0f);        // degrees a second, at most, either way
     const float mFade = node.Setting("fade", 0.4f);        // the part of its life over which one fades
-    const bool mGlow;                                      // adds light to what is behind
+    const bool mGlow = node.Setting("glow", false);        // adds light to what is behind, as lights do
+    const bool mIsLight;                                   // until its material brings a picture
     const std::vector<float> mSizes = node.Setting("sizes", std::vector<float>{28, 8});  // of a new and of an old one
     const std::vector<float> mRoom = node.Setting("room", std::vector<float>{0, 0});     // in which they begin
     std::vector<Color> mColors;                                                          // likewise

@@ -202,6 +202,21 @@ TEST_F(EffectsTest, ParticlesGrowAndFadeWhileTheyFall) {
     EXPECT_NEAR(first.g, 64, 2);
 }
 
+TEST_F(EffectsTest, LightsThatGetAPictureShowItInItsOwnColours) {
+    auto& system = *Make(R"({"@is": "ParticleSystem", "@playOnAwake": false, "@speed": 0, "@size": [9, 9]})")
+                        .Get<ParticleSystem>();
+    system.material =
+        WithTexture(nullptr, std::make_shared<const Texture>("dot", R"({"size": [8, 8], "pixels": "dot"})"));
+    system.Emit(1);
+    Run(0.2);
+    Painter painter;
+    painter.Draw(Stage(Scene::Root()));
+    ASSERT_EQ(painter.Batches().size(), 1u);
+    EXPECT_FALSE(painter.Batches()[0].glow);
+    const auto& corner = painter.Corners()[0];
+    EXPECT_EQ(std::min({corner.r, corner.g, corner.b}), 255);
+}
+
 TEST_F(EffectsTest, RenderersShowOtherPicturesOnCopiesOfTheirMaterial) {
     auto& renderer = *Make(R"({"@is": "Renderer"})").Get<Renderer>();
     const auto shared = std::make_shared<const Material>("glow", R"({"shader": "Additive"})");
