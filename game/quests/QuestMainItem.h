@@ -22,7 +22,6 @@ public:
     using Component::Component;
     void Start() override;
     void SetData(const Record<pb::Task>& task);
-    engine::Node* CollectButton() const { return m_BtnCollect.node; }
 
 private:
     void ShowCount(const CfgTaskItem& kind);

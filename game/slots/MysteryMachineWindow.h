@@ -83,8 +83,7 @@ private:
     engine::Part<engine::Animation> m_Zhizhen_l{*this, "zhizhen_l"}, m_Zhizhen_r{*this, "zhizhen_r"};
     SpinSound* const m_SpinSound = node.Get<SpinSound>();
     engine::Bound<> m_Reels{*this, "Reels"}, m_ExchangeBtn{*this, "ExchangeBtn"};
-    engine::Bound<> m_SlotButtonBox{*this, "SlotButtonBox"}, m_Button_Push{*this, "Button_Push"},
-        m_AutoLook{*this, "AutoLook"}, m_StopLook{*this, "StopLook"};
+    engine::Bound<> m_Button_Push{*this, "Button_Push"}, m_AutoLook{*this, "AutoLook"}, m_StopLook{*this, "StopLook"};
     engine::Bound<StaticLabel> m_TextAutoSpinRemind{*this, "TextAutoSpinRemind"};
     engine::Bound<> m_JackpotFeast{*this, "JackpotFeast"};
     engine::Bound<engine::Text, engine::Animation> m_JackpotCoins{*this, "JackpotCoins"};
