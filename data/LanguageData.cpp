@@ -6,6 +6,7 @@
 #include "data/CfgData.h"
 #include "data/IPlayerServices.h"
 #include "data/tables/TextTables.h"
+#include "engine/draw/Letters.h"
 #include "engine/program/Application.h"
 
 namespace VX {
@@ -31,12 +32,14 @@ LanguageType LanguageData::ChooseBySystem() {
 void LanguageData::InitLanguage() {
     const int stored = Stored();
     LangType = CfgData::CfgLanguageParam->Get(stored) ? LanguageType(stored) : ChooseBySystem();
+    engine::Letters::language = kLanguages[LangType].system;
     if (stored != LangType) needSendLangSetting = true;
 }
 
 void LanguageData::ChangeLanguage(LanguageType type) {
     if (type == LangType || !CfgData::CfgLanguageParam->Get(type)) return;
     LangType = type;
+    engine::Letters::language = kLanguages[type].system;
     Services().ReqLangSetting(type);
     UserData::SetValue(kPreference, int(type));
 }

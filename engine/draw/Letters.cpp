@@ -84,11 +84,10 @@ std::deque<Face>& Faces() {
     static std::deque<Face> faces = [] {
         std::deque<Face> found;
         const auto fonts = Application::DataPath() / "fonts";
-        const bool traditional = Application::language == "zh-Hant";
         const std::pair<std::filesystem::path, FT_Long> files[] = {
             {fonts / "latin.woff2", 0},
             {fonts / "latin-ext.woff2", 0},
-            {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", traditional ? 3 : 2},
+            {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", 2},
             {"/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf", 0},
             {"/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf", 0}};
         for (const auto& [file, index] : files) {
@@ -127,6 +126,7 @@ void ShapeWith(size_t font, std::u32string_view text, size_t first, size_t end, 
     hb_buffer_add_utf32(buffer.get(), reinterpret_cast<const uint32_t*>(text.data()), int(text.size()), unsigned(first),
                         int(end - first));
     hb_buffer_set_direction(buffer.get(), toLeft ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
+    hb_buffer_set_language(buffer.get(), hb_language_from_string(Letters::language.c_str(), -1));
     hb_buffer_guess_segment_properties(buffer.get());
     hb_shape(face.shaper.get(), buffer.get(), nullptr, 0);
     unsigned count = 0;

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -32,6 +33,8 @@ namespace Letters {
 constexpr float kLineHeight = 1.2f;             // of a text of size 1
 constexpr float kBaseLine = 0.95f;              // below the top of its line: capitals stand in the middle
 constexpr float kAbove = 0.8f, kBelow = 0.15f;  // that line, what its letters fill
+
+inline std::string language;  // of who reads: "zh" and "zh-Hant" write the same Chinese letter in different shapes
 
 enum Style { kPlain = 0, kBold = 1, kItalic = 2, kEdge = 4 };  // kEdge: the letter with its outline, as one shape
 

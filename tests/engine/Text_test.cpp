@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/draw/Letters.h"
 #include "engine/draw/Paragraph.h"
 #include "engine/draw/Snapshot.h"
 #include "tests/World.h"
@@ -108,6 +109,18 @@ TEST_F(TextTest, LettersStandAsTheirScriptsAsk) {
     const auto width = [](const char* text) { return Paragraph(text, false, 20).Lines(INFINITY)[0].width; };
     EXPECT_LT(width("AV"), width("A") + width("V"));
     EXPECT_LT(width("\u05D0\u0628\u0628"), width("\u05D0") + width("\u0628") * 2 - 0.1f);  // Arabic letters join
+}
+
+TEST_F(TextTest, ChineseLettersHaveTheShapesOfTheReadersLanguage) {
+    const auto shape = [](const char* language) {
+        Letters::language = language;
+        std::vector<Glyph> glyphs;
+        Letters::Shape(U"次", 0, 1, false, glyphs);
+        return glyphs.at(0).shape;
+    };
+    EXPECT_NE(shape("zh"), shape("zh-Hant"));
+    EXPECT_EQ(shape("zh"), shape("de"));
+    Letters::language.clear();
 }
 
 TEST_F(TextTest, IsAsLargeAsItsLetters) {
