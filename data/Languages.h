@@ -3,8 +3,9 @@
 
 namespace VX {
 
-// The languages of the game. Another one is a row here, at the end, and its texts in assets/texts/, where the next
-// build lists those that lack it. The protocol's LanguageType and the preferences know it by its place.
+// The languages of the game. Another one is a row here, at the end, and its texts in assets/texts/, its own name
+// (settings_own_language_text) first: English stands in for those that lack it, and `tools/texts --untranslated` lists
+// them. The protocol's LanguageType and the preferences know it by its place.
 struct Language {
     const char* column;  // of its texts
     const char* system;  // what Application::language says
