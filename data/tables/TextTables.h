@@ -1,21 +1,19 @@
 #pragma once
-#include "data/Languages.h"
 #include "data/tables/Table.h"
 
 namespace VX {
 
-// A text in all languages.
+// A text in all languages, whose list only the source includes: another one doesn't compile all that reads tables.
 class TextRow : public TableRow {
 public:
+    TextRow();
     const string& id() const { return mId; }
-    const string& In(int language) const { return mTexts[LanguageIndex(language)]; }
-    void VisitColumns(ColumnVisitor& visitor) final {
-        visitor.Column("id", mId);
-        for (size_t i = 0; i < std::size(kLanguages); ++i) visitor.Column(kLanguages[i].column, mTexts[i]);
-    }
+    const string& In(int language) const;
+    void VisitColumns(ColumnVisitor& visitor) final;
 
 private:
-    string mId, mTexts[std::size(kLanguages)];
+    string mId;
+    std::vector<string> mTexts;
 };
 
 struct CfgLangItem final : TextRow {
