@@ -12,6 +12,7 @@ public:
     static void FitInto(int windowWidth, int windowHeight);
     static Rect Area();              // in the world
     static inline double since = 0;  // when a page or a popup last came to light, in real time
+    static inline double free = 0;   // when a mask last went under which the game had waited for an answer, likewise
 
     // By name, by path as in "GlobalGiftItem/BtnBuy", or by the text shown: what lies on top comes first,
     // then what comes first in the tree. "BtnBuy#2" is the second.

@@ -53,6 +53,7 @@ bool Aim::CanMean(const Reach& reach, Vector2 place) {
         const Node* there = PressedAt(reach, before.place);
         const bool isNew = there && there->id != before.on;
         if (now < before.when + std::max(calm, isNew ? kSight : 0)) canMean = false;
+        if (!stake.empty() && now < Screen::free + kSight) canMean = false;
         if (!pressed) tap.on = before.on;  // the game may wait for the server, unseen
     }
     mTaps.push_back(tap);

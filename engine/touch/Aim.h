@@ -12,8 +12,8 @@ namespace engine {
 //
 // What costs something, or decides what can't be taken back, also takes none of a finger that hammers: it must not have
 // come down at or around there for half a second, whatever lay there then. The player must have been able to read as
-// long what is at stake. Layouts mark such a button by the texts that tell it: "@stake": ["TextCoinCost"]. "@calm": 1
-// asks for a whole second.
+// long what is at stake, and to see what the last press there has brought. Layouts mark such a button by the texts that
+// tell it: "@stake": ["TextCoinCost"]. "@calm": 1 asks for a whole second.
 class Aim {
 public:
     bool CanMean(const Reach& reach, Vector2 place);

@@ -288,6 +288,24 @@ TEST_F(StakeTest, AFingerThatHammersPaysNothing) {
     }
 }
 
+TEST_F(StakeTest, NothingIsPaidAgainBeforeItsAnswerCouldBeSeen) {
+    Node& page = Make(kPage);
+    Counter buy(*page.Find("Buy")), next(*page.Find("Next"));
+    Finger::See();
+    Run(1);
+    Finger::Tap({360, 640});
+    Run(0.8);
+    Screen::free = Time::real;  // the answer came, and the mask went
+    Run(0.1);
+    Finger::Tap({360, 640});
+    EXPECT_EQ(buy.clicks, 1);
+    Finger::Tap({360, 500});
+    EXPECT_EQ(next.clicks, 1) << "something else";
+    Run(0.6);
+    Finger::Tap({360, 640});
+    EXPECT_EQ(buy.clicks, 2);
+}
+
 TEST_F(StakeTest, APriceIsPaidOnlyOnceItCouldBeRead) {
     Node& page = Make(kPage);
     Counter buy(*page.Find("Buy"));

@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "engine/program/Log.h"
+#include "engine/stage/Screen.h"
 #include "ui/sound/SoundConst.h"
 #include "ui/sound/SoundManager.h"
 
@@ -46,6 +47,7 @@ Routine MaskManager::Wait4ShowNetWaiting(float maskTime, EventId<> timeOut) {
 void MaskManager::CloseNetWaiting() {
     if (!instance) return;
     instance->StopRoutine(kWait);
+    if (instance->m_NetMask.node->Active()) engine::Screen::free = engine::Time::real;
     instance->m_NetMask.canvasGroup->alpha = 0;
     instance->m_NetMask.node->SetActive(false);
 }
