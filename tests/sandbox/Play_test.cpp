@@ -940,8 +940,11 @@ TEST_F(SandboxPlay, WhatTheMinesMakeIsTraded) {
         return std::ranges::find(quests.dailytask().tasks(), 106001, &pb::Task::id)->value();
     };
     EXPECT_EQ(collected(), 1);
-    server.Do([](Game& game) { game.Village().mutable_playermine()->mutable_coinmine()->set_damagelevel(3); });
-    collected();  // what came until then
+    server.Do([](Game& game) {
+        game.Pass(60'000);
+        game.Village().mutable_playermine()->mutable_coinmine()->set_damagelevel(3);  // it makes no more
+    });
+    EXPECT_EQ(collected(), 2);
     EXPECT_EQ(collected(), 2) << "it was empty";
 }
 
