@@ -5,57 +5,99 @@
 #include "engine/scene/Need.h"
 #include "engine/stage/Screen.h"
 #include "engine/touch/Raycaster.h"
+#include "engine/tween/Tween.h"
 #include "engine/widgets/Text.h"
 
 namespace engine {
 namespace {
 
 constexpr double kSight = 0.35;  // seconds from a change to a finger that heeds it
+constexpr double kRest = 0.5;    // seconds after which a finger doesn't tap on, but means something new
+
+double RestFor(bool isMoney) { return isMoney ? 2 * kRest : kRest; }
 
 const Node* PressedAt(const Reach& reach, Vector2 place) {
     const Node* taker = reach.At(place);
     return taker ? Reach::PressedAt(*taker) : nullptr;
 }
 
-// However small the window is, and however fine the phone's screen.
-bool AreClose(Vector2 one, Vector2 other) {
-    constexpr float kSlip = 64;  // pixels
-    return (one - other).Length() * std::min(Screen::pixel, 1.0f) < kSlip;
-}
-
-// Of the texts that a button names. They lie in it or beside it.
-double ReadableSince(const Node& button, const std::vector<std::string>& names) {
-    double since = 0;
-    for (const auto& name : names) {
+// The texts that tell what is at stake now. They lie in the button or beside it.
+std::vector<Text*> StakeOf(const Node& button) {
+    std::vector<Text*> shown;
+    for (const auto& name : button.Setting<std::vector<std::string>>("stake")) {
         const Node* around = &button;
         while (around->Parent() && !around->Find(name)) around = around->Parent();
-        const Text& text = Need<Text>(*around, name);
-        if (text.ActiveAndEnabled()) since = std::max(since, text.Since());
+        if (Text& text = Need<Text>(*around, name); text.ActiveAndEnabled()) shown.push_back(&text);
     }
-    return since;
+    return shown;
+}
+
+void LetStandOut(const std::vector<Text*>& texts) {
+    for (const Text* text : texts) {
+        const float more = std::min(0.5f, 60 / std::max(text->node.transform.Size().x, 1.0f));  // it has room for that
+        Tween::Complete(text->node);  // as it did for the last press
+        Tween::PunchScale(text->node, {more, more}, 0.4, 0);
+    }
 }
 
 }  // namespace
 
+// On the same button, however large it is, or close by, however small the window is and however fine the phone's
+// screen.
+bool Aim::Tap::IsWith(const Tap& other) const {
+    constexpr float kSlip = 64;  // pixels
+    return (on && on == other.on) || (place - other.place).Length() * std::min(Screen::pixel, 1.0f) < kSlip;
+}
+
+// Whether something has come to light there since the last tap.
+bool Aim::IsNew(const Reach& reach, const Tap& tap) const {
+    return std::ranges::any_of(mTaps, [&](const Tap& before) {
+        if (!before.IsWith(tap) || tap.when >= before.when + kSight) return false;
+        const Node* there = PressedAt(reach, before.place);
+        return there && there->id != before.on;
+    });
+}
+
+// A press of the same button that wasn't taken was answered, and whoever has seen that may press again.
+bool Aim::IsHasty(const Tap& tap, Deed wanted) const {
+    return std::ranges::any_of(mTaps, [&](const Tap& before) {
+        return (before.IsWith(tap) || wanted == kMoney) &&
+               tap.when < before.when + (before.on == tap.on ? kSight : kRest);
+    });
+}
+
+// What the finger has done there, if it only taps on. A press that costs nothing may have led to a screen on which it
+// can mean more.
+Aim::Deed Aim::DoneBefore(const Tap& tap, double screenSince) const {
+    Deed done = kNothing;
+    for (const Tap& before : mTaps) {
+        const double rested = std::max(before.when + RestFor(before.deed == kMoney), Screen::free + kSight);
+        const bool tapsOn = before.IsWith(tap) && tap.when < rested;
+        if (tapsOn && (before.deed > kFree || before.when > screenSince)) done = std::max(done, before.deed);
+    }
+    return done;
+}
+
 bool Aim::CanMean(const Reach& reach, Vector2 place) {
-    constexpr double kMemory = 2;  // seconds, more than any button asks for
-    const double now = Time::real;
-    std::erase_if(mTaps, [now](const Tap& tap) { return tap.when < now - kMemory; });
+    constexpr double kMemory = 2;  // seconds, more than a good line takes to answer
+    std::erase_if(mTaps, [](const Tap& tap) { return Time::real > tap.when + kMemory; });
 
     const Node* pressed = PressedAt(reach, place);
-    const auto stake = pressed ? pressed->Setting<std::vector<std::string>>("stake") : std::vector<std::string>();
-    const double calm = stake.empty() ? 0 : pressed->Setting("calm", 0.5);
     const auto* screen = pressed ? pressed->GetAbove<Raycaster>() : nullptr;
-    bool canMean = screen && now >= screen->since + kSight && now >= ReadableSince(*pressed, stake) + calm;
-    Tap tap{place, now, pressed ? pressed->id : 0};
-    for (const Tap& before : mTaps) {
-        if (!AreClose(before.place, place)) continue;
-        const Node* there = PressedAt(reach, before.place);
-        const bool isNew = there && there->id != before.on;
-        if (now < before.when + std::max(calm, isNew ? kSight : 0)) canMean = false;
-        if (!stake.empty() && now < Screen::free + kSight) canMean = false;
-        if (!pressed) tap.on = before.on;  // the game may wait for the server, unseen
-    }
+    const auto stake = pressed ? StakeOf(*pressed) : std::vector<Text*>();
+    const Deed deed = stake.empty() ? kFree : pressed->Setting("money", false) ? kMoney : kAtStake;
+    Tap tap{place, Time::real, pressed ? pressed->id : 0};
+    for (const Tap& before : mTaps)
+        if (!pressed && before.IsWith(tap)) tap.on = before.on;  // the game may wait for the server, unseen
+    tap.deed = DoneBefore(tap, screen ? screen->since : 0);
+
+    bool canMean = screen && tap.when >= screen->since + kSight && !IsNew(reach, tap);
+    if (!stake.empty() && (tap.deed || IsHasty(tap, deed))) canMean = false;
+    for (const Text* text : stake) canMean = canMean && tap.when >= text->Since() + RestFor(deed == kMoney);
+    if (canMean)
+        tap.deed = std::max(tap.deed, deed);
+    else
+        LetStandOut(stake);
     mTaps.push_back(tap);
     return canMean;
 }

@@ -10,21 +10,33 @@ namespace engine {
 // What has just come to light, on a new screen or where the finger came down before, takes no press until the player
 // has had time to see it.
 //
-// What costs something, or decides what can't be taken back, also takes none of a finger that hammers: it must not have
-// come down at or around there for half a second, whatever lay there then. The player must have been able to read as
-// long what is at stake, and to see what the last press there has brought. Layouts mark such a button by the texts that
-// tell it: "@stake": ["TextCoinCost"]. "@calm": 1 asks for a whole second.
+// What costs something, or decides what can't be taken back, must be meant. Layouts mark such a button by the texts
+// that tell what is at stake: "@stake": ["TextCoinCost"]. While any of them shows, the player must have been able to
+// read them for half a second, and a finger that did something there and only taps on does no more before it has rested
+// as long. A press that comes too early lets the texts stand out. It puts nothing off: the next one counts.
+//
+// "@money": true, of what is paid with money, asks for a whole second, and for a finger that taps nowhere else.
 class Aim {
 public:
     bool CanMean(const Reach& reach, Vector2 place);
+    void ForgetLast() {  // it has become a drag
+        if (!mTaps.empty()) mTaps.pop_back();
+    }
 
 private:
+    enum Deed { kNothing, kFree, kAtStake, kMoney };
     struct Tap {
         Vector2 place;
         double when;
-        int on;  // the id of the node that took its press; 0: none
+        int on;                // the id of the node that it came down on; 0: none
+        Deed deed = kNothing;  // what the finger has done there, by this tap or by one after which it only tapped on
+        bool IsWith(const Tap& other) const;
     };
-    std::vector<Tap> mTaps;  // the latest ones, also those that weren't meant
+    bool IsNew(const Reach& reach, const Tap& tap) const;
+    bool IsHasty(const Tap& tap, Deed wanted) const;
+    Deed DoneBefore(const Tap& tap, double screenSince) const;
+
+    std::vector<Tap> mTaps;  // the latest ones
 };
 
 }  // namespace engine

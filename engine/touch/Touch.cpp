@@ -70,6 +70,7 @@ void Move(Vector2 to) {
     finger.position = to;
     if (!dragged || (!moved && Rests())) return;
     if (!std::exchange(moved, true)) {
+        aim.ForgetLast();
         finger.delta = to - finger.pressPosition;
         Tell(pressed, &IPressed::OnPointerUp);
         Tell(std::exchange(pressed, nullptr), &IPressed::OnPointerExit);

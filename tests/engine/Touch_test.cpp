@@ -277,7 +277,8 @@ TEST_F(StakeTest, AFingerThatHammersPaysNothing) {
         {"on and on", {{0, {}}, {0.1, {}}, {0.55, {}}, {0.9, {}}, {1.35, {}}}, 1},
         {"slipping", {{0, {}}, {0.45, slip}, {0.9, {}}, {1.3, {0, -60}}, {1.7, {}}}, 1},
         {"calmly", {{0, {}}, {0.55, {}}, {1.1, slip * 0.1f}}, 3},
-        {"first on the ground beside it", {{0, ground}, {0.15, {}}, {0.6, {}}}, 0},
+        {"first on the ground beside it", {{0, ground}, {0.15, {}}, {0.6, {}}, {1.05, {}}}, 1},
+        {"at both of its ends", {{0, {-70, 0}}, {0.35, {70, 0}}, {0.7, {-70, 0}}, {1.05, {70, 0}}}, 1},
     };
     for (const int width : {360, 720}) {
         Screen::width = width, Screen::height = width * 16 / 9;
@@ -285,6 +286,46 @@ TEST_F(StakeTest, AFingerThatHammersPaysNothing) {
         for (const auto& [how, downs, bought] : cases) EXPECT_EQ(Bought(downs), bought) << how << " at " << width;
         const float toNext = -140 * Screen::pixel;
         EXPECT_EQ(Bought({{0, {}}, {0.1, {0, toNext}}}), 2) << "one after the other at " << width;
+    }
+}
+
+TEST_F(StakeTest, WhoeverMeansToAnswerAQuestionIsHeard) {
+    constexpr Vector2 kPrice{360, 640}, kRemove{360, 440};
+    constexpr const char *kPage = R"({"Cost": {"@is": "Text", "@text": "20"},
+        "Price": {"@is": "Image Button", "@size": [300, 100], "@stake": ["Cost"]},
+        "Remove": {"@is": "Image Button", "@size": [300, 100], "@pos": [0, -200]}})",
+                         *kQuestion = R"({"@is": "Canvas Raycaster", "@overrideSorting": true, "@sortingOrder": 5,
+        "Text": {"@is": "Text", "@text": "Really?"},
+        "Ok": {"@is": "Image Button", "@size": [300, 600], "@stake": ["Text"]}})",
+                         *kPayment = R"({"@is": "Canvas Raycaster", "@overrideSorting": true, "@sortingOrder": 5,
+        "Text": {"@is": "Text", "@text": "$ 9.99"},
+        "Ok": {"@is": "Image Button", "@size": [300, 600], "@stake": ["Text"], "@money": true}})";
+    const struct {
+        const char* how;
+        const char* question;
+        Vector2 asks, answers;
+        std::vector<double> waits;  // before each press of "Ok"
+        int heard;
+    } cases[] = {
+        {"too early, then again", kQuestion, kRemove, kRemove, {0.45, 0.45}, 1},
+        {"hammering", kQuestion, kRemove, kRemove, {0.25, 0.25, 0.25, 0.25, 0.25}, 0},
+        {"too early, then again", kPayment, kPrice, kRemove, {0.8, 0.5}, 1},
+        {"in haste, until it is heard", kPayment, kPrice, kRemove, {0.45, 0.45, 0.45}, 1},
+        {"hammering on the price", kPayment, kPrice, kPrice, {0.45, 0.45, 0.45, 0.45, 0.45}, 0},
+    };
+    for (const auto& [how, question, asks, answers, waits, heard] : cases) {
+        Node& page = Make(kPage);
+        Finger::See();
+        Run(1);
+        Finger::Tap(asks);
+        Node& asked = Make(question, "question");
+        Finger::See();
+        Counter ok(*asked.Find("Ok"));
+        for (const double wait : waits) Run(wait), Finger::Tap(answers);
+        EXPECT_EQ(ok.clicks, heard) << how << " at " << asked.Find("Text")->Get<Text>()->text;
+        asked.Destroy();
+        page.Destroy();
+        Run(2);
     }
 }
 
@@ -316,11 +357,31 @@ TEST_F(StakeTest, APriceIsPaidOnlyOnceItCouldBeRead) {
     Run(0.4);
     Finger::Tap({360, 640});
     EXPECT_EQ(buy.clicks, 0);
-    Run(0.6);
+    Run(0.2);
+    EXPECT_GT(page.Find("Cost")->transform.localScale.x, 1) << "it answers";
+    Run(0.2);
     Finger::Tap({360, 640});
-    EXPECT_EQ(buy.clicks, 1);
+    EXPECT_EQ(buy.clicks, 1) << "whoever has seen that may press again";
     Press("Buy");
     EXPECT_EQ(buy.clicks, 2) << "who names it means it";
+
+    page.Find("Cost")->SetActive(false);
+    for (int i = 0; i < 3; ++i) Run(0.1), Finger::Tap({360, 640});
+    EXPECT_EQ(buy.clicks, 5) << "nothing is at stake";
+}
+
+TEST_F(StakeTest, WhoeverScrollsDoesNotTap) {
+    Node& page = Make(R"({"@is": "ScrollRect", "Content": {"@at": "top", "@size": [720, 3000],
+        "Cost": {"@is": "Text", "@text": "20"}, "Buy": {"@is": "Image Button", "@stake": ["Cost"]}}})");
+    Counter buy(*page.Find("Buy"));
+    Finger::See();
+    Run(1);
+    Touch::Down({360, 640});
+    Touch::Move({360, 700});
+    Touch::Up();
+    Run(0.3);
+    Finger::Tap({360, 700});
+    EXPECT_EQ(buy.clicks, 1);
 }
 
 class ListTest : public TouchTest {
