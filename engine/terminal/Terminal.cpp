@@ -62,6 +62,12 @@ std::string WithoutDigits(std::string text) {
     return text;
 }
 
+// The system stops whoever reads a terminal from its background (./play &). Only a terminal has a foreground.
+bool MayRead(int input) {
+    const pid_t foreground = tcgetpgrp(input);
+    return foreground < 0 || foreground == getpgrp();
+}
+
 }  // namespace
 
 struct Terminal::Command {
@@ -128,7 +134,7 @@ bool Terminal::HasLine() {
 }
 
 void Terminal::ReadInput() {
-    if (mEnded) return;
+    if (mEnded || !MayRead(mInput)) return;
     pollfd source{mInput, POLLIN, 0};
     if (poll(&source, 1, 0) <= 0) return;
     char buffer[4096];

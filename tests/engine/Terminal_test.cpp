@@ -1,7 +1,10 @@
 #include "engine/terminal/Terminal.h"
 
+#include <pty.h>
+#include <sys/ioctl.h>
 #include <unistd.h>
 
+#include <csignal>
 #include <sstream>
 
 #include "engine/program/Application.h"
@@ -130,6 +133,28 @@ TEST_F(TerminalTest, TheEndOfAScriptEndsTheProgram) {
     Run(0.4);
     EXPECT_FALSE(Application::running);
     EXPECT_FALSE(terminal->Failed());
+}
+
+TEST_F(TerminalTest, WhatIsTypedWhileItIsInTheBackgroundIsNotForIt) {
+    const auto play = [this] {  // in a process of its own, which can have another terminal
+        int keyboard, screen;
+        if (setsid() < 0 || openpty(&keyboard, &screen, nullptr, nullptr, nullptr) || ioctl(screen, TIOCSCTTY, 0))
+            _exit(2);
+        signal(SIGTTOU, SIG_IGN);  // it gives the terminal away and takes it back, as only a shell does
+        const pid_t shell = fork();
+        if (shell == 0) pause();
+        setpgid(shell, shell);
+        tcsetpgrp(screen, shell);
+        const Terminal game(screen, output);
+        const bool isWritten = write(keyboard, "press Buy\n", 10) == 10;
+        Run(1);
+        const bool hasWaited = !Shown("Bought coins") && Application::running;
+        tcsetpgrp(screen, getpgrp());
+        Run(1);
+        kill(shell, SIGKILL);
+        _exit(isWritten && hasWaited && Shown("Bought coins") ? 0 : 1);
+    };
+    EXPECT_EXIT(play(), testing::ExitedWithCode(0), "");
 }
 
 }  // namespace
