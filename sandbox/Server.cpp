@@ -229,6 +229,27 @@ Server::~Server() = default;
 std::string Server::GameAddress() const { return Running::Address("ws", mRunning->gamePort) + "/ws"; }
 std::string Server::WebAddress() const { return Running::Address("http", mRunning->webPort); }
 
+bool Server::IsFree(uint16_t port) {
+    try {
+        asio::io_context context;
+        tcp::acceptor(context, Here(port));
+        return true;
+    } catch (const boost::system::system_error&) {
+        return false;
+    }
+}
+
+bool Server::Answers(uint16_t gamePort) {
+    asio::io_context context;
+    websocket::stream<beast::tcp_stream> game(context);
+    bool answers = false;
+    beast::get_lowest_layer(game).async_connect(Here(gamePort), [&](Error error) {
+        if (!error) game.async_handshake("127.0.0.1", "/ws", [&](Error error) { answers = !error; });
+    });
+    context.run_for(std::chrono::seconds(3));
+    return answers;
+}
+
 void Server::Do(const std::function<void(Game&)>& action) {
     std::packaged_task<void()> task([&] { action(mRunning->game); });
     auto done = task.get_future();

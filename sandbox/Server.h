@@ -31,6 +31,9 @@ public:
     std::string GameAddress() const;  // ws://127.0.0.1:9001/ws
     std::string WebAddress() const;   // http://127.0.0.1:9002
 
+    static bool IsFree(uint16_t port);
+    static bool Answers(uint16_t gamePort);  // whether a game server does, anybody's, within 3 seconds
+
     // Looks at the game or changes it on the server's thread, and waits until that is done.
     void Do(const std::function<void(Game&)>& action);
 

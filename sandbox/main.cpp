@@ -10,22 +10,36 @@ namespace {
 
 using VX::sandbox::Server;
 
+// Whether the game is played on the server that has the ports. Throws when another program has them.
+bool PlaysElsewhere(const Server::Options& options) {
+    if (Server::Answers(options.gamePort)) {
+        std::cout << "waits for the ports" << std::endl;
+        options.warn(
+            fmt::format("the ports {} and {} are taken, so you play on the server that runs there already, "
+                        "perhaps another checkout's. This one takes over when that ends.",
+                        options.gamePort, options.webPort));
+        return true;
+    }
+    std::string taken;
+    for (const uint16_t port : {options.gamePort, options.webPort})
+        if (!Server::IsFree(port)) taken += fmt::format("{}port {}", taken.empty() ? "" : " and ", port);
+    if (taken.empty()) return false;  // by now
+    throw std::runtime_error(
+        fmt::format("can't start, as another program has {}. End that program first, or go on "
+                    "with fg if it is a ./play that was stopped.",
+                    taken));
+}
+
 // Waits for the ports while another server has them. None when a signal comes first.
 std::unique_ptr<Server> Open(const Server::Options& options, const sigset_t& end) {
     constexpr timespec kPause{1, 0};
-    for (bool isTold = false;; isTold = true) {
+    for (bool isTold = false;;) {
         try {
             return std::make_unique<Server>(options);
         } catch (const boost::system::system_error& failure) {
             if (failure.code() != boost::system::errc::address_in_use) throw;
         }
-        if (!isTold) {
-            std::cout << "waits for the ports" << std::endl;
-            options.warn(
-                fmt::format("the ports {} and {} are taken, so you play on the server that runs there already, "
-                            "perhaps another checkout's. This one takes over when that ends.",
-                            options.gamePort, options.webPort));
-        }
+        if (!isTold) isTold = PlaysElsewhere(options);
         if (sigtimedwait(&end, nullptr, &kPause) > 0) return nullptr;
     }
 }

@@ -44,6 +44,16 @@ TEST(SandboxServer, OnlyThePlayersConnectionPlays) {
     EXPECT_EQ(second.Ask<pb::STC_SPIN_START_MSG>(Spin()).errorcode(), pb::SUCCESS);
 }
 
+TEST(SandboxServer, IsToldFromOtherProgramsOnItsPort) {
+    const Server server;
+    const auto port = [](const std::string& address) {
+        return uint16_t(std::stoi(address.substr(address.rfind(':') + 1)));
+    };
+    EXPECT_TRUE(Server::Answers(port(server.GameAddress())));
+    EXPECT_FALSE(Server::Answers(port(server.WebAddress())));  // as any program for the web
+    EXPECT_FALSE(Server::IsFree(port(server.WebAddress())));
+}
+
 TEST(SandboxServer, RepliesFailOnDemand) {
     Server server;
     TestClient client(server.GameAddress());
