@@ -1,17 +1,21 @@
 #include "engine/program/Log.h"
 
+#include <cerrno>
 #include <cstdio>
+#include <cstring>
 
 namespace engine {
 namespace {
 
-std::FILE* file = stderr;
+std::FILE* file = stderr;  // none when it can't be opened
 
 }  // namespace
 
 void Log::OpenFile(const std::filesystem::path& path) {
-    std::filesystem::create_directories(path.parent_path());
-    if (std::FILE* opened = std::fopen(path.c_str(), "w")) file = opened;
+    std::error_code ignored;  // the file can't be opened then
+    std::filesystem::create_directories(path.parent_path(), ignored);
+    file = std::fopen(path.c_str(), "w");
+    if (!file) Error("there is no log, as {} can't be written: {}", path.string(), std::strerror(errno));
 }
 
 void Log::Exception(std::string_view where, const std::exception& failure) {
@@ -25,7 +29,7 @@ void Log::Write(Level level, const std::string& text) {
         std::fprintf(to, "%s: %s\n", kNames[level], text.c_str());
         std::fflush(to);
     };
-    print(file);
+    if (file) print(file);
     if (level >= kError && file != stderr) print(stderr);
 }
 

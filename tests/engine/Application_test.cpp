@@ -104,6 +104,17 @@ TEST_F(ApplicationTest, PreferencesAreKeptAsSoonAsThereIsRoom) {
     EXPECT_EQ(Preferences::Get("count", 0), 5);
 }
 
+TEST_F(ApplicationTest, WithoutAFileForTheLogOnlyWhatGoesWrongIsTold) {
+    File::Write(folder, "a file where the folder should be");
+    testing::internal::CaptureStderr();
+    Log::OpenFile(folder / "log.txt");
+    Log::Info("all is well");
+    Log::Error("it broke");
+    const std::string told = testing::internal::GetCapturedStderr();
+    EXPECT_EQ(told, "error: there is no log, as " + (folder / "log.txt").string() +
+                        " can't be written: Not a directory\nerror: it broke\n");
+}
+
 TEST_F(ApplicationTest, ADamagedDeviceIdIsMadeAnew) {
     const std::filesystem::path file = folder / "device";
     File::Write(file, "\xff{damaged");
