@@ -120,12 +120,12 @@ bool NetManager::Read(int id, std::string_view body, google::protobuf::Message& 
     return true;
 }
 
-void NetManager::SendMSg(int id, const google::protobuf::Message& message, int scene) {
+int NetManager::SendMSg(int id, const google::protobuf::Message& message, int scene) {
     if (Log::On(Log::kInfo)) Log::Info("send msgId: {0}-{1}, {2}", id, MessageName(id), MessageText(message));
     const std::string frame = Serialize(id, message);
-    requests.Add(id, frame, scene);
-    if (GetNetState() != SocketState::Open) return Log::Warning("not sent, without a connection: {}", MessageName(id));
-    mSocket->SendBinary(frame);
+    GetNetState() == SocketState::Open ? mSocket->SendBinary(frame)
+                                       : Log::Warning("not sent, without a connection: {}", MessageName(id));
+    return requests.Add(id, frame, scene);
 }
 
 std::string NetManager::Serialize(int id, const google::protobuf::Message& message) {

@@ -23,12 +23,12 @@ public:
     SocketFault Fault() const { return mFault; }  // why it could not connect
     bool IsRestartPending() const { return mRestart.Running(); }
 
-    // The id of a message is its name's without "_MSG".
+    // The id of a message is its name's without "_MSG". Returns the request's number in `requests`.
     template <class Message>
-    void SendMSg(const Message& message) {
-        SendMSg(IdOf<Message>(), message, SceneOf(message));
+    int SendMSg(const Message& message) {
+        return SendMSg(IdOf<Message>(), message, SceneOf(message));
     }
-    void SendMSg(int id, const google::protobuf::Message& message, int scene = 0);
+    int SendMSg(int id, const google::protobuf::Message& message, int scene = 0);
 
     template <class Message>
     static int IdOf() {

@@ -10,9 +10,51 @@
 
 namespace VX {
 
+inline Requests& Asked() { return NetManager::Instance()->requests; }
 template <class Message>
-void Send(const Message& message) {
-    NetManager::Instance()->SendMSg(message);
+std::string FrameOf(const Message& message) {
+    return NetManager::Serialize(NetManager::IdOf<Message>(), message);
+}
+
+// Whether a refusal means that the client shows something else than what the server has: it greys out what can't be
+// done. Not so after a failure of the server, nor where the refusal leads to what is missing.
+bool IsOutdated(int errorCode);
+
+// A request on its way. Whoever wants to know how it ends says so here: they are told when its reply has been applied,
+// or after a while without one.
+class Sent {
+public:
+    using Act = std::function<void()>;
+
+    Sent() = default;  // nothing, which has no end
+    explicit Sent(int number) : mNumber(number) {}
+
+    void Then(Requests::Asker asker) const { Asked().Await(mNumber, std::move(asker)); }
+    void OnNoAnswer(Act act) const {
+        If([](Outcome outcome) { return outcome == Outcome::NoAnswer; }, std::move(act));
+    }
+    void OnFailure(Act act) const {
+        If([](Outcome outcome) { return outcome != Outcome::Fine; }, std::move(act));
+    }
+    // For what a sync doesn't bring.
+    void InDoubt(Act lookUp) const {
+        If([](Outcome outcome) { return outcome == Outcome::NoAnswer || IsOutdated(Asked().Error()); },
+           std::move(lookUp));
+    }
+
+private:
+    void If(bool (*applies)(Outcome), Act act) const {
+        Then({*Global::playerData, [=](Outcome outcome) {
+                  if (applies(outcome)) act();
+              }});
+    }
+
+    int mNumber = 0;  // in Requests
+};
+
+template <class Message>
+Sent Send(const Message& message) {
+    return Sent(NetManager::Instance()->SendMSg(message));
 }
 
 // What a request and its reply have in common: their name without its direction.
@@ -24,9 +66,9 @@ std::string_view TopicOf() {
 
 // With the waiting mask, which the reply closes.
 template <class Message>
-void SendAndWait(const Message& message, float seconds = 10, EventId<> timeOut = {}) {
+Sent SendAndWait(const Message& message, float seconds = 10, EventId<> timeOut = {}) {
     MaskManager::ShowNetWaiting(seconds, timeOut, TopicOf<Message>());
-    Send(message);
+    return Send(message);
 }
 
 template <class Message>
@@ -36,23 +78,8 @@ void CloseWait(const Record<Message>&) {
 
 // With the mask in one scene only.
 template <class Message>
-void Send(const Message& message, int maskedScene) {
-    message.sceneid() == maskedScene ? SendAndWait(message) : Send(message);
-}
-
-inline Requests& Asked() { return NetManager::Instance()->requests; }
-template <class Message>
-std::string FrameOf(const Message& message) {
-    return NetManager::Serialize(NetManager::IdOf<Message>(), message);
-}
-
-// For whoever wants to know how the request ends that was just sent. They are told when its reply has been applied, or
-// after a while without one.
-inline void Await(Requests::Asker asker) { Asked().Await(std::move(asker)); }
-inline void AwaitOr(std::function<void()> onFailure) {
-    Await({*Global::playerData, [onFailure = std::move(onFailure)](Outcome outcome) {
-               if (outcome != Outcome::Fine) onFailure();
-           }});
+Sent Send(const Message& message, int maskedScene) {
+    return message.sceneid() == maskedScene ? SendAndWait(message) : Send(message);
 }
 
 // Whether somebody still waits for the reply that is dealt with: it may have come too late.
@@ -65,28 +92,17 @@ bool IsUnderWay() {
 }
 
 // For whatever costs something: the same isn't paid again while nobody knows what became of it. Whoever presses once
-// more waits for a sync, which shows that. False: so it was.
+// more waits for a sync, which shows that.
 template <class Message, class... How>
-bool Spend(const Message& message, How... how) {
-    const bool isNew = !Asked().Contains(FrameOf(message));
-    isNew ? SendAndWait(message, how...) : SendAndWait(pb::CTS_SYNC_PLAYER_INFOMATION_MSG());
-    return isNew;
+Sent Spend(const Message& message, How... how) {
+    if (!Asked().Contains(FrameOf(message))) return SendAndWait(message, how...);
+    SendAndWait(pb::CTS_SYNC_PLAYER_INFOMATION_MSG());
+    return {};
 }
 
 template <class Message>
 void Register(void (*handler)(const Record<Message>&)) {
     NetManager::Instance()->Register(handler);
-}
-
-// Whether a refusal means that the client shows something else than what the server has: it greys out what can't be
-// done. Not so after a failure of the server, nor where the refusal leads to what is missing.
-bool IsOutdated(int errorCode);
-
-// What a sync doesn't bring is looked up when the reply to the request that was just sent is lost, or such a refusal.
-inline void RefreshInDoubt(std::function<void()> lookUp) {
-    Await({*Global::playerData, [lookUp = std::move(lookUp)](Outcome outcome) {
-               if (outcome == Outcome::NoAnswer || IsOutdated(Asked().Error())) lookUp();
-           }});
 }
 
 inline bool Succeeds(int errorCode) {

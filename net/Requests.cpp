@@ -13,6 +13,11 @@ constexpr double kPatience = 12;  // seconds, as for the waiting mask
 
 }  // namespace
 
+void Requests::Await(int number, Asker asker) {
+    const auto sent = std::ranges::find(mRequests, number, &Request::number);
+    if (sent != mRequests.end()) sent->asker = std::move(asker);
+}
+
 bool Requests::TakeOver(const std::string& frame, const Asker& asker) {
     const auto same = std::ranges::find(mRequests, frame, &Request::frame);
     if (same == mRequests.end() || same->isGivenUp) return false;

@@ -15,10 +15,11 @@ public:
     using Asker = engine::Callback<Outcome>;
 
     // Each is known by its bytes; replies repeat the scene that asks, if there is one.
-    void Add(int id, std::string frame, int scene) {
+    int Add(int id, std::string frame, int scene) {
         mRequests.push_back({++mLast, id, scene, std::move(frame), mNow});
+        return mLast;  // its number
     }
-    void Await(Asker asker) { mRequests.back().asker = std::move(asker); }  // the end of the last one
+    void Await(int number, Asker asker);                          // its end, if it is still remembered
     bool TakeOver(const std::string& frame, const Asker& asker);  // from who waits for the same, if anybody does
     bool Contains(const std::string& frame) const;
     bool IsUnderWay(int id) const;  // one of this kind, which wasn't given up

@@ -80,16 +80,14 @@ void NetProxy::RegisterActivityEvent() {
 void NetProxy::ReqActivityInfo(ActivityClientScene sceneId, engine::Callback<Outcome> onOutcome) {
     pb::CTS_QUERY_PLAYER_ACTIVITY_MSG request;
     request.set_sceneid(int(sceneId));
-    Send(request);
-    Await(std::move(onOutcome));
+    Send(request).Then(std::move(onOutcome));
 }
 
 void NetProxy::ReqActivityReward(int actItemId, engine::Callback<Outcome> onOutcome) {
     pb::CTS_ACTIVITY_DRAW_AWARD_MSG request;
     request.set_activityitemid(actItemId);
     if (Asked().TakeOver(FrameOf(request), onOutcome)) return;
-    Send(request);
-    Await(std::move(onOutcome));
+    Send(request).Then(std::move(onOutcome));
 }
 
 void NetProxy::ReqRankActTeam() {

@@ -82,8 +82,7 @@ void NetProxy::ReqAdvertisementReward(int adId, AdTicketUseType adsType) {
     pb::CTS_ADVERTISEMENT_AWARD_MSG request;
     request.set_adid(adId);
     request.set_watchtype(int(adsType));
-    SendAndWait(request);
-    RefreshInDoubt(&RefreshAds);
+    SendAndWait(request).InDoubt(&RefreshAds);
 }
 
 void NetProxy::ReqCostAdCard(int ticketNum, ModuleId moduleId, int adid) {
@@ -96,7 +95,7 @@ void NetProxy::ReqCostAdCard(int ticketNum, ModuleId moduleId, int adid) {
         if (outcome == Outcome::Fine) asker(AdTicketUseType::UseTicket);
         if (outcome == Outcome::NoAnswer) unsure = {asker, left};
     };
-    if (Spend(request)) Await({*Global::playerData, use});
+    Spend(request).Then({*Global::playerData, use});
 }
 
 }  // namespace VX

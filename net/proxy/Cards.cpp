@@ -106,7 +106,7 @@ void NetProxy::ReqGetCardRecycle(int id, const std::vector<Record<pb::Card>>& ca
     pb::CTS_CARD_RECYCLE_MSG request;
     request.set_id(id);
     for (const auto& card : cards) *request.add_cards() = *card;
-    if (Spend(request)) RefreshInDoubt(RefreshRecycling);
+    Spend(request).InDoubt(RefreshRecycling);
 }
 
 }  // namespace VX

@@ -35,8 +35,7 @@ void NetProxy::RegisterChallengeTowerEvent() { Register(ResChallengeTowerResult)
 void NetProxy::ReqChallengeTowerResult(int layer) {
     pb::CTS_PATA_CHALLENGE_MSG request;
     request.set_layer(layer);
-    SendAndWait(request);
-    AwaitOr(LeaveTowerFight);
+    SendAndWait(request).OnFailure(LeaveTowerFight);
 }
 
 }  // namespace VX

@@ -142,8 +142,7 @@ void AnswerRequest(int64_t playerId, int type) {
     pb::CTS_FRIEND_AGREE_MSG request;
     request.set_playerid(playerId);
     request.set_type(type);
-    Send(request);
-    RefreshInDoubt(RefreshFriends);
+    Send(request).InDoubt(RefreshFriends);
 }
 
 }  // namespace
@@ -181,8 +180,7 @@ void NetProxy::ReqFriednsAdd(const std::string& playerCode, int64_t playerId) {
     pb::CTS_FRIEND_ADD_REQUEST_MSG request;
     request.set_playercode(playerCode);
     request.set_playerid(playerId);
-    Send(request);
-    RefreshInDoubt(RefreshFriends);
+    Send(request).InDoubt(RefreshFriends);
 }
 
 void NetProxy::ReqFriednsAgree(int64_t playerId) { AnswerRequest(playerId, kAccept); }
@@ -191,8 +189,7 @@ void NetProxy::ReqFriednsRefuse(int64_t playerId) { AnswerRequest(playerId, kRef
 void NetProxy::ReqFriendsDelete(int64_t playerId) {
     pb::CTS_FRIEND_DELETE_MSG request;
     request.set_playerid(playerId);
-    Send(request);
-    RefreshInDoubt(RefreshFriends);
+    Send(request).InDoubt(RefreshFriends);
 }
 
 void NetProxy::ReqFriensRecommend() { Send(pb::CTS_FRIEND_RECOMMEND_MSG()); }
@@ -200,15 +197,13 @@ void NetProxy::ReqFriensRecommend() { Send(pb::CTS_FRIEND_RECOMMEND_MSG()); }
 void NetProxy::ReqFriendsSpinSend(int64_t playerId) {
     pb::CTS_FRIEND_GIFT_SPIN_MSG request;
     request.set_playerid(playerId);
-    SendAndWait(request);
-    RefreshInDoubt(RefreshFriends);
+    SendAndWait(request).InDoubt(RefreshFriends);
 }
 
 void NetProxy::ReqFriendsSpinCollect(int64_t playerId) {
     pb::CTS_FRIEND_COLLECT_GIFT_MSG request;
     request.set_playerid(playerId);
-    SendAndWait(request);
-    RefreshInDoubt(RefreshFriends);
+    SendAndWait(request).InDoubt(RefreshFriends);
 }
 
 void NetProxy::ReqFriendChatData(int64_t friendId, const std::string& message) {

@@ -113,8 +113,7 @@ void NetProxy::GoldHoleCollect() { SendAndWait(pb::CTS_GOLD_HOLE_COLLECT_MSG());
 void NetProxy::GetGradeDraws(int taskId) {
     pb::CTS_MINE_TASK_COLLECT_AWARD_MSG request;
     request.set_taskid(taskId);
-    SendAndWait(request);
-    RefreshInDoubt(&ReqFreshQuests);
+    SendAndWait(request).InDoubt(&ReqFreshQuests);
 }
 
 void NetProxy::ReqCollectDiamond() { SendAndWait(pb::CTS_MINE_COLLECT_DIAMOND_MSG()); }

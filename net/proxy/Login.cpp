@@ -41,12 +41,11 @@ void GiveUpLogin() {
 template <class Message>
 void Enter(const Message& request) {
     MaskManager::ShowNetWaiting();
-    Send(request);
-    Await({*Global::playerData, [](Outcome outcome) {
-               if (outcome != Outcome::NoAnswer || Global::playerData->isLogin) return;
-               ToastManager::ShowToastWithTextKey("login_no_answer_text");
-               GiveUpLogin();
-           }});
+    Send(request).OnNoAnswer([] {
+        if (Global::playerData->isLogin) return;
+        ToastManager::ShowToastWithTextKey("login_no_answer_text");
+        GiveUpLogin();
+    });
 }
 
 template <class Message>

@@ -31,8 +31,7 @@ void NetProxy::RegisterLuckyEvent() { Register(ResChoiceEvent); }
 void NetProxy::ReqChoiceEvent(int itemId) {
     pb::CTS_RANDOM_EVENT_MSG request;
     request.set_itemid(itemId);
-    Send(request);
-    AwaitOr(EndLuckyEvent);
+    Send(request).OnFailure(EndLuckyEvent);
 }
 
 }  // namespace VX

@@ -157,14 +157,10 @@ void NetProxy::ReqMailRead(const std::string& id) {
 void NetProxy::ReqMailAward(const std::string& id) {
     pb::CTS_MAIL_AWARD_MSG request;
     request.set_mailid(id);
-    Send(request);
-    RefreshInDoubt(LookAgain);
+    Send(request).InDoubt(LookAgain);
 }
 
-void NetProxy::ReqMailAwardAll() {
-    Send(pb::CTS_MAIL_AWARD_ALL_MSG());
-    RefreshInDoubt(LookAgain);
-}
+void NetProxy::ReqMailAwardAll() { Send(pb::CTS_MAIL_AWARD_ALL_MSG()).InDoubt(LookAgain); }
 
 void NetProxy::ReqMailDelete(const std::string& id) {
     pb::CTS_MAIL_DELETE_MSG request;

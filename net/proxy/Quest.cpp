@@ -54,8 +54,7 @@ void NetProxy::RegisterQuestEvent() {
 }
 
 void NetProxy::ReqGetQuestData() {
-    SendAndWait(pb::CTS_TASK_GET_DATA_MSG());
-    AwaitOr([] {});
+    SendAndWait(pb::CTS_TASK_GET_DATA_MSG()).OnFailure([] {});  // awaited, unlike the next
 }
 
 void NetProxy::ReqFreshQuests() { Send(pb::CTS_TASK_GET_DATA_MSG()); }
@@ -63,15 +62,13 @@ void NetProxy::ReqFreshQuests() { Send(pb::CTS_TASK_GET_DATA_MSG()); }
 void NetProxy::ReqQuestReward(int taskId) {
     pb::CTS_TASK_COLLECT_AWARD_MSG request;
     request.set_taskid(taskId);
-    SendAndWait(request);
-    RefreshInDoubt(&ReqFreshQuests);
+    SendAndWait(request).InDoubt(&ReqFreshQuests);
 }
 
 void NetProxy::ReqQuestBoxReward(int boxId) {
     pb::CTS_TASK_BOX_COLLECT_AWARD_MSG request;
     request.set_boxid(boxId);
-    SendAndWait(request);
-    RefreshInDoubt(&ReqFreshQuests);
+    SendAndWait(request).InDoubt(&ReqFreshQuests);
 }
 
 void NetProxy::ReqWatchAds(int id) {

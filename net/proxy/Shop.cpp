@@ -124,15 +124,13 @@ void NetProxy::ReqUndineShopQuery() { Send(pb::CTS_SHOP_UNDINE_QUERY_MSG()); }
 void NetProxy::ReqUndineRandomShop(int id) {
     pb::CTS_SHOP_UNDINE_AWARD_MSG request;
     request.set_giftid(id);
-    SendAndWait(request);
-    RefreshInDoubt(&ReqUndineShopQuery);
+    SendAndWait(request).InDoubt(&ReqUndineShopQuery);
 }
 
 void NetProxy::ReqGetVipItem(int subscribeid) {
     pb::CTS_SHOP_COLLECT_SUBSCRIBE_AWARD_MSG request;
     request.set_subscribeid(subscribeid);
-    Send(request);
-    RefreshInDoubt([] { ReqShopQuery(); });
+    Send(request).InDoubt([] { ReqShopQuery(); });
 }
 
 void NetProxy::ReqShopBuy(int shopItemId) {

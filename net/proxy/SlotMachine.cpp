@@ -188,17 +188,13 @@ void NetProxy::RegisterSlotMachineEvent() {
 void NetProxy::ReqSlotMachineStart(int bet) {
     pb::CTS_SPIN_START_MSG request;
     request.set_bet(bet);
-    SendAndWait(request);
-    Await({*Global::playerData, [](Outcome outcome) {
-               if (outcome == Outcome::NoAnswer) EventManager::Broadcast(EventIds::NetEvent_Req_SlotMachine);
-           }});
+    SendAndWait(request).OnNoAnswer([] { EventManager::Broadcast(EventIds::NetEvent_Req_SlotMachine); });
 }
 
 void NetProxy::ReqAttackBuilding(int64_t playerId, engine::Callback<Outcome> onOutcome) {
     pb::CTS_ATTACK_MSG request;
     request.set_playerid(playerId);
-    SendAndWait(request);
-    Await(std::move(onOutcome));
+    SendAndWait(request).Then(std::move(onOutcome));
 }
 
 void NetProxy::ReqAttackResultAds(int attackAdVersion, AdTicketUseType adTicketUseType) {
@@ -219,8 +215,7 @@ void NetProxy::ReqGetRevengeList() { SendAndWait(pb::CTS_QUERY_REVENGE_LIST_MSG(
 void NetProxy::ReqQueryPlayerCivilizationData() {
     pb::CTS_QUERY_PLAYER_CIVILIZATION_MSG request;
     if (const auto& rival = Global::playerData->RichlingData) request.set_playerid(rival->playerid());
-    SendAndWait(request);
-    AwaitOr(SpinComplete);
+    SendAndWait(request).OnFailure(SpinComplete);
 }
 
 void NetProxy::ReqStealCtrl(int posId) {

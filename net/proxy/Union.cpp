@@ -285,8 +285,7 @@ void NetProxy::ReqAskForSpinOfUnion() { SendAndWait(pb::CTS_GUILD_ASK_SPIN_MSG()
 void NetProxy::ReqDonateSpinUnion(int64_t msgId) {
     pb::CTS_GUILD_DONATE_SPIN_MSG request;
     request.set_messageid(msgId);
-    Send(request);
-    RefreshInDoubt(LookAgain);
+    Send(request).InDoubt(LookAgain);
 }
 
 void NetProxy::ReqAskForOfCardUnion(int cardId) {
@@ -299,7 +298,7 @@ void NetProxy::ReqDonateCardUnion(int cardId, int64_t msgId) {
     pb::CTS_GUILD_DONATE_CARD_MSG request;
     request.set_cardid(cardId);
     request.set_messageid(msgId);
-    if (Spend(request)) RefreshInDoubt(LookAgain);
+    Spend(request).InDoubt(LookAgain);
 }
 
 void NetProxy::unionKick(int64_t targetPlayerId) { SendAboutMember(pb::CTS_GUILD_KICK_MSG(), targetPlayerId); }
