@@ -8,6 +8,8 @@
 #include "data/popups/CommonPopups.h"
 #include "net/Request.h"
 #include "services/CoinAdjust.h"
+#include "ui/screens/ScreenIsFree.h"
+#include "ui/screens/SwipeManager.h"
 #include "ui/screens/UIManager.h"
 
 namespace VX {
@@ -25,14 +27,29 @@ void ResCardGacha(const Record<pb::STC_CARD_LOTTO_MSG>& reply) {
     UIManager::ShowPopup(PopupConst::CardsGachaRewardPopup, reply);
 }
 
+engine::RoutineHandle claim;
+bool isClaimRefused = false;  // the last one
+
+// For a group that was completed elsewhere than in a feast whose end claims it: it waits for its turn.
+engine::Routine ClaimGroup(PlayerData& player) {
+    co_await engine::Until([] { return ScreenIsFree() && SwipeManager::IsActive(); });
+    player.CheckCardGroupReward();
+}
+
+void ClaimGroupInTurn() {
+    if (!claim.Running()) claim = CoroutineRunner::instance().StartRoutine(ClaimGroup(*Global::playerData));
+}
+
 void OnCardReciveNotify(const Record<pb::STC_CARD_RECIEVE_NOTIFY_MSG>& push) {
     if (!IsFine(push)) return;
     Global::playerData->UpdateCardGroup(LIST(push, changedpackages));
     EventManager::Broadcast(EventIds::RefreshUnionChatMsg);
+    ClaimGroupInTurn();
 }
 
 void ResCardGroupComplete(const Record<pb::STC_CARD_PACKAGE_COMPLETE_MSG>& reply) {
-    if (!EndsWait(reply)) return;
+    isClaimRefused = !EndsWait(reply);
+    if (isClaimRefused) return;
     Global::playerData->UpdateCardGroup(RECORD(reply, cardpackage));
     if (reply->awards_size() || reply->attrs_size()) UIManager::ShowPopup(PopupConst::CardGroupRewardPopup, reply);
 }
@@ -60,16 +77,10 @@ void onStcCardRecycle(const Record<pb::STC_CARD_RECYCLE_MSG>& reply) {
     EventManager::Broadcast(EventIds::CardsGroupInfoUpdate);
 }
 
-// A group may be complete by now. What is refused isn't claimed again and again.
 struct Listener : engine::Object {
-    void OnRefreshed() {
-        const auto complete = LIST(Global::playerData->Bag, cardpackages).Find([](const pb::CardPackage& group) {
-            return group.state() == pb::AWARD_COMPLETE;
-        });
-        const int group = complete ? complete->id() : 0;
-        if (std::exchange(claimed, group) != group && group) NetProxy::ReqGetCardGroupReward(group);
+    void OnRefreshed() {  // by a refusal, too, after which the same isn't tried again at once
+        if (!std::exchange(isClaimRefused, false)) ClaimGroupInTurn();
     }
-    int claimed = 0;
 };
 
 }  // namespace
@@ -90,7 +101,9 @@ void NetProxy::ReqCardGacha(pb::CardBoxType boxType) {
     Spend(request);
 }
 
+// One after the other: the end of a feast claims the next.
 void NetProxy::ReqGetCardGroupReward(int cardGroupId) {
+    if (IsUnderWay<pb::CTS_CARD_PACKAGE_COMPLETE_MSG>()) return;
     pb::CTS_CARD_PACKAGE_COMPLETE_MSG request;
     request.set_packageid(cardGroupId);
     SendAndWait(request);

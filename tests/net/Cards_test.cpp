@@ -51,6 +51,31 @@ TEST_F(CardsTest, BoxesAndGroups) {
     EXPECT_EQ(platform::Analytics::events[0].token, CfgData::CfgAdjust->Row("gacha_card_goldenbox").gp_token());
 }
 
+// However it was completed, its feast lies over nothing else, nor over another one
+TEST_F(CardsTest, ACompleteGroupIsClaimedInItsTurn) {
+    const std::string group = "{ id: 3 state: AWARD_COMPLETE }",
+                      sync =
+                          "STC_SYNC_PLAYER_INFOMATION player { values {} civilization { id: 1 } bag { cardPackages " +
+                          group + " } }",
+                      claimed = "CTS_CARD_PACKAGE_COMPLETE packageId: 3 (masked)";
+    const auto close = [](const char* popup) {
+        UIManager::ClosePopup(popup);
+        Run(0.1);
+    };
+    UIManager::ShowPopup("CommonRewardPopup", {}, {});
+    Answer("STC_CARD_RECIEVE_NOTIFY changedPackages " + group);
+    EXPECT_EQ(TakeSent(), "");
+    close("CommonRewardPopup");
+    EXPECT_EQ(TakeSent(), claimed);
+    Answer(sync);
+    EXPECT_EQ(TakeSent(), "(masked)") << "it is being claimed";
+    Answer("STC_CARD_PACKAGE_COMPLETE attrs {} cardPackage " + group);  // which brings something else, too
+    Answer(sync);
+    EXPECT_EQ(TakeSent(), "");
+    close("CardGroupRewardPopup");
+    EXPECT_EQ(TakeSent(), claimed);
+}
+
 TEST_F(CardsTest, CardsForFriends) {
     const std::string asked = CfgData::GetText("suoyao_shenqing"), given = CfgData::GetText("card_sent_text");
     const auto ask = [] { NetProxy::ReqFriendsAskCard(201011); };

@@ -72,6 +72,7 @@ TEST_F(ProfileTest, CompletedCardGroupsAreClaimedUnlessTheServerOffersCoins) {
                                         std::pair("coin: 1", true), std::pair("errorCode: 1", false)}) {
         Answer(std::string("STC_OFFLINE_QUERY_AWARD ") + reply);
         EXPECT_EQ(TakeSent().starts_with("CTS_CARD_PACKAGE_COMPLETE"), claims) << reply;
+        Answer("STC_CARD_PACKAGE_COMPLETE");
     }
 }
 
