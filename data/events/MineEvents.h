@@ -12,7 +12,7 @@ inline constexpr EventId<Record<pb::STC_SPIN_MINE_ATTACK_MSG>> Event_ChangeMySte
 inline constexpr EventId<> Event_WaitMysteryMine_Attack_Msg{3403};
 inline constexpr EventId<> Event_MineTask_Update{3404};
 inline constexpr EventId<> Event_Mine_RedDot_Update{3405};
-inline constexpr EventId<> RefreshGoldHole{170000};
+inline constexpr EventId<> RefreshGoldHole{170000};                   // as the server has the mines now
 inline constexpr EventId<int> GoldHoleUpgradeSuc{170001};             // the mine
 inline constexpr EventId<List<pb::Item>> GoldHoleCollectSuc{170002};  // what was collected
 inline constexpr EventId<> GoldHoleCombineSuc{170003};

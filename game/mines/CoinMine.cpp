@@ -1,7 +1,6 @@
 #include "core/AddUpTo.h"
 #include "core/CoroutineRunner.h"
 #include "core/EventManager.h"
-#include "core/GameUtils.h"
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Mines.h"
@@ -54,6 +53,7 @@ void CoinMine::Start() {
     m_BtnClaim.exButton->onClick += Call<&CoinMine::DoBtnClaim>(*this);
     EventManager::Listen(EventIds::GoldHoleCollectSuc, Call<&CoinMine::Refresh>(*this));
     EventManager::Listen(EventIds::PlayerRefreshed, Call<&CoinMine::Refresh>(*this));
+    EventManager::Listen(EventIds::RefreshGoldHole, Call<&CoinMine::Refresh>(*this));
     EventManager::Listen(EventIds::GoldHoleUpgradeSuc, Call<&CoinMine::ShowStock>(*this));
     Tool::FixEffectDepth(*m_FxCoin.node, GetBaseOrderId(*this));
     Refresh();
@@ -71,7 +71,7 @@ void CoinMine::Refresh() {
 
 void CoinMine::ShowStock() {
     ShowProgress(*m_Progress.slider, Mine().count(), MaxValue());
-    m_TextProgress.text->text = GameUtils::ConvertNumberToString(goldCount);
+    CountCashEffect::StartCountCashEffect(*m_TextProgress.text, goldCount, goldCount, true);  // ends one that runs
 }
 
 void CoinMine::UpdateGoldIcon() {

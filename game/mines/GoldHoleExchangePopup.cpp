@@ -112,6 +112,7 @@ COMPONENT(GoldHoleExchangePopup);
 void GoldHoleExchangePopup::Start() {
     EventManager::Listen(EventIds::GoldHoleCombineSuc, Call<&GoldHoleExchangePopup::Fill>(*this));
     EventManager::Listen(EventIds::PlayerRefreshed, Call<&GoldHoleExchangePopup::OnRefreshed>(*this));
+    EventManager::Listen(EventIds::RefreshGoldHole, Call<&GoldHoleExchangePopup::OnRefreshed>(*this));
     mCrystals = &AddCell<GoldHoleExchangeItem>(*_myItem.node, *m_Content.node);
     mHolyWater = &AddCell<GoldHoleExchangeItem>(*_myItem.node, *m_Content.node);
     mHolyWater->node.name = "HolyWater";

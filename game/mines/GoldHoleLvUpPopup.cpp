@@ -47,6 +47,7 @@ void GoldHoleLvUpItem::SetData(int mine, int baseOrderId) {
     m_BtnRepair.exButton->onClick += Call<&GoldHoleLvUpItem::DoRepair>(*this);
     EventManager::Listen(EventIds::GoldHoleUpgradeSuc, Call<&GoldHoleLvUpItem::OnUpgraded>(*this));
     EventManager::Listen(EventIds::PlayerRefreshed, Call<&GoldHoleLvUpItem::UpdateUI>(*this));
+    EventManager::Listen(EventIds::RefreshGoldHole, Call<&GoldHoleLvUpItem::UpdateUI>(*this));
     Tool::FixEffectDepth(*m_Fx_shengjianniu.node, baseOrderId);
     UpdateUI();
 }

@@ -86,7 +86,7 @@ void GoldHolePopup::Start() {
     EventManager::Listen(EventIds::GoldHoleCollectSuc, Call<&GoldHolePopup::OnCollected>(*this));
     EventManager::Listen(EventIds::GoldHoleUpgradeSuc, Call<&GoldHolePopup::SetData>(*this));
     EventManager::Listen(EventIds::PlayerRefreshed, Call<&GoldHolePopup::OnRefreshed>(*this));
-    EventManager::Listen(EventIds::Event_Mine_RedDot_Update, Call<&GoldHolePopup::OnMysteryMineRedDotUpdate>(*this));
+    EventManager::Listen(EventIds::Event_Mine_RedDot_Update, Call<&GoldHolePopup::OnRefreshed>(*this));
     for (const Smoke* smoke : {&m_CoinSmoke, &m_TreeSmoke, &m_DiamondSmoke})
         for (const auto& level : *smoke) Tool::FixEffectDepth(*level.node, GetBaseOrderId());
     SetData();

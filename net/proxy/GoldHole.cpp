@@ -26,6 +26,7 @@ void onStcPlayerMineQuery(const Record<pb::STC_PLAYER_MINE_QUERY_MSG>& reply) {
         *village->mutable_playermine() = reply->playermine();
     Global::playerData->UpdateShieldData(reply->shield());
     if (reply->sceneid() == QueryScene::OpenScreen) Open(PopupConst::GoldHolePopup);
+    EventManager::Broadcast(EventIds::RefreshGoldHole);
     EventManager::Broadcast(EventIds::Event_Mine_RedDot_Update);
 }
 

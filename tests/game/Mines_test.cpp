@@ -65,6 +65,19 @@ TEST_F(MinesTest, TheCoinMineFillsUpBetweenTwoMessages) {
     EXPECT_EQ(TextOf("TextProgress"), "7") << "they were collected, but the reply was lost";
 }
 
+TEST_F(MinesTest, WhoLooksAtThemSeesAnAttack) {
+    Open(kCoinMine + kOthers);
+    Run(2.8);  // the number runs up just now
+    Answer(
+        "STC_PLAYER_MINE_QUERY shield: 2 playerMine { coinMine { id: 1 level: 12 count: 700 damageLevel: 1 } "
+        "holyWatherMine { id: 2 level: 3 count: 40 } }");
+    Run(0.5);
+    EXPECT_EQ(TextOf("TextProgress"), "700");
+    EXPECT_EQ(TextOf("ImgShieldBoxNum"), "2");
+    EXPECT_TRUE(Part("CoinSmoke_01").Active());
+    EXPECT_EQ(PictureOf("BtnHolyWater"), "hu1");
+}
+
 TEST_F(MinesTest, TheyLookLikeTheirLevelsAndTheirState) {
     const auto pictures = [this] {
         std::string names;
