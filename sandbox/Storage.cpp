@@ -62,8 +62,9 @@ Game::Game(std::filesystem::path file) : mFile(std::move(file)) {
             for (const auto& step : plan.planitems()) CheckRow(tables.CfgGrowthPlanAward, "step", step.id());
         Pass(std::max<int64_t>({Now() - savedAt, Now() - memory.time, 0}));  // the game's clock catches up, too
     } catch (const std::exception& failure) {
-        throw std::runtime_error(fmt::format("can't read the player in {}, without which a new one would begin: {}",
-                                             mFile.string(), failure.what()));
+        throw std::runtime_error(
+            fmt::format("can't read the player in {}. Repair the file, or move it away to begin anew: {}",
+                        mFile.string(), failure.what()));
     }
 }
 

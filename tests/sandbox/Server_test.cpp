@@ -5,6 +5,7 @@
 #include <fstream>
 
 #include "data/ServerlistObject.h"
+#include "engine/program/File.h"
 #include "tests/sandbox/TestClient.h"
 
 namespace VX::sandbox {
@@ -134,12 +135,16 @@ TEST_F(SavedGame, CanBeChangedByHandWithinReason) {
         game.memory.time -= 8 * 3'600'000;  // as if the game had slept
         game.Changed();
     });
-    Server(options).Do([](Game& game) {
-        EXPECT_EQ(game.Village().spin(), 40) << "it catches up";
-        game.Village().set_id(99);
-        game.Changed();
-    });
-    EXPECT_THROW(Server{options}, std::runtime_error);
+    Server(options).Do([](Game& game) { EXPECT_EQ(game.Village().spin(), 40) << "it catches up"; });
+    const std::string damaged = engine::File::Read(options.player).substr(0, 5000);
+    engine::File::Write(options.player, damaged);
+    try {
+        Server server(options);
+        ADD_FAILURE() << "a new player would begin";
+    } catch (const std::runtime_error& failure) {
+        EXPECT_TRUE(std::string_view(failure.what()).find("move it away") != std::string_view::npos) << failure.what();
+    }
+    EXPECT_EQ(engine::File::Read(options.player), damaged);
 }
 
 TEST(SandboxServer, TellsClientsWhereToPlay) {
