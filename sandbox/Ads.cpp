@@ -27,13 +27,13 @@ void UseTickets(Game& game, const pb::CTS_DELETE_AD_CARD_MSG& request, pb::STC_D
     reply.set_currentvalue(game.Values().adcard());
 }
 
-void MakeAds(Game& game) {
+void AddAds(Game& game) {
     static constexpr std::pair<int, int> kItems[] = {
         {}, {pb::BELONG_SPINS, 10}, {pb::BELONG_DIAMOND, 5}, {pb::BELONG_PET_FOOD, 1}, {pb::BELONG_GOLD_COIN, 15'000}};
     for (const auto& row : game.tables.CfgAdvertisement.items()) {
-        auto& ad = *game.ads.add_advertisements();
-        ad.set_id(row.id());
+        auto& ad = FindOrAdd(*game.ads.mutable_advertisements(), row.id());
         ad.set_maxvalue(row.limit());
+        if (ad.has_item()) continue;
         const auto [item, count] = kItems[std::clamp(row.type(), 1, 4)];
         ad.mutable_item()->set_id(item);
         ad.mutable_item()->set_count(item == pb::BELONG_GOLD_COIN ? game.CoinsOf(count) : count);
@@ -54,7 +54,7 @@ const Topic ads([](Rules& rules) {
     rules.Answer(Query);
     rules.Answer(Claim);
     rules.Answer(UseTickets);
-    rules.NewPlayer(MakeAds);
+    rules.Provide(AddAds);
     rules.NewDay(BeginDay);
     rules.Tell(Tell);
 });

@@ -75,11 +75,11 @@ void Win(Game& game, const pb::RazurAward& cell, pb::STC_RAZUR_SPIN_MSG& reply) 
     }
 }
 
-// A new board when its level is reached, and when the time of the last one is over.
+// A new board when its level is reached, and when the time of the last one is over or nothing is left on it.
 void ChangeRazur(Game& game, int64_t) {
     auto& board = *game.Values().mutable_razur();
     const bool isOpen = game.Village().level() >= game.tables.Param(GlobalParam::RazurLevel);
-    if (!isOpen || board.lefttime() > 0) return;
+    if (!isOpen || (board.lefttime() > 0 && !AllWon(board.awards()))) return;
     SetUpRazur(game, board.round() + 1);
     pb::STC_RAZUR_QUERY_MSG push;
     *push.mutable_razur() = board;

@@ -10,30 +10,20 @@ constexpr int kCardsIn[] = {0, 2, 4, 8};      // as the names of the boxes say
 
 // Adds one to the card in the list, which it joins if need be.
 pb::Card& Count(google::protobuf::RepeatedPtrField<pb::Card>& cards, const CfgCardsItem& row) {
-    const auto held = std::ranges::find(cards, row.id(), &pb::Card::id);
-    pb::Card& card = held == cards.end() ? *cards.Add() : *held;
-    card.set_id(row.id());
+    pb::Card& card = FindOrAdd(cards, row.id());
     card.set_star(row.star());
     card.set_count(card.count() + 1);
     return card;
 }
 
-template <class Groups>
-auto& Group(Groups& groups, int id) {
-    const auto held = std::ranges::find_if(groups, [id](const auto& group) { return group.id() == id; });
-    if (held != groups.end()) return *held;
-    auto& group = *groups.Add();
-    group.set_id(id);
-    return group;
-}
-
 void Add(Game& game, const CfgCardsItem& row, Packages& changed) {
-    auto& group = Group(*game.Player().mutable_bag()->mutable_cardpackages(), row.groupId());
+    const auto* set = game.tables.CfgCardGroup.Get(row.groupId());
+    if (!set) return;
+    auto& group = FindOrAdd(*game.Player().mutable_bag()->mutable_cardpackages(), set->id());
     Count(*group.mutable_cards(), row);
-    const auto* table = game.tables.CfgCardGroup.Get(group.id());
-    if (table && group.cards_size() >= table->cardNum() && group.state() == pb::AWARD_INCOMPLETE)
+    if (group.cards_size() >= set->cardNum() && group.state() == pb::AWARD_INCOMPLETE)
         group.set_state(pb::AWARD_COMPLETE);
-    Group(changed, group.id()) = group;
+    FindOrAdd(changed, group.id()) = group;
 }
 
 void OpenBox(Game& game, const pb::CTS_CARD_LOTTO_MSG& request, pb::STC_CARD_LOTTO_MSG& reply) {
@@ -66,10 +56,10 @@ bool HasAllCards(Game& game) {
 // One thing at a time: clients show no more, and claim again as long as the group is complete.
 void ClaimGroup(Game& game, const pb::CTS_CARD_PACKAGE_COMPLETE_MSG& request,
                 pb::STC_CARD_PACKAGE_COMPLETE_MSG& reply) {
-    auto& group = Group(*game.Player().mutable_bag()->mutable_cardpackages(), request.packageid());
+    auto& group = FindOrAdd(*game.Player().mutable_bag()->mutable_cardpackages(), request.packageid());
     if (group.state() == pb::AWARD_COLLECT) throw Refusal{pb::CARD_COLLECT_AWARD_COLLECTED};
     if (group.state() != pb::AWARD_COMPLETE) throw Refusal{pb::CARD_COLLECT_AWARD_INCOMPLETE};
-    auto& left = Group(*game.information.mutable_cardpackageawards(), group.id());
+    auto& left = FindOrAdd(*game.information.mutable_cardpackageawards(), group.id());
     if (left.items_size()) {
         reply.mutable_awards()->Swap(left.mutable_items());
         for (const auto& item : reply.awards()) game.Give(item);
@@ -108,9 +98,11 @@ void Recycle(Game& game, const pb::CTS_CARD_RECYCLE_MSG& request, pb::STC_CARD_R
     *reply.mutable_bag() = game.Player().bag();
 }
 
-void MakeCards(Game& game) {
+void AddCards(Game& game) {
+    auto& awards = *game.information.mutable_cardpackageawards();
     for (const auto& row : game.tables.CfgCardGroup.items()) {
-        auto& award = *game.information.add_cardpackageawards();
+        if (std::ranges::find(awards, row.id(), &pb::CardPackageAward::id) != awards.end()) continue;
+        auto& award = *awards.Add();
         award.set_id(row.id());
         for (const auto& [type, value] :
              {std::pair(row.attrType1(), row.attrValue1()), std::pair(row.attrType2(), row.attrValue2())}) {
@@ -121,11 +113,10 @@ void MakeCards(Game& game) {
         }
     }
     for (const auto& row : game.tables.CfgCardRecycle.items()) {
-        auto& box = *game.recycling.add_recycles();
-        box.set_id(row.id());
+        auto& box = FindOrAdd(*game.recycling.mutable_recycles(), row.id());
         box.set_maxstar(row.star());
         box.set_open(true);
-        *box.add_awards() = game.Prize(3 * row.id());
+        if (box.awards().empty()) *box.add_awards() = game.Prize(3 * row.id());
     }
 }
 
@@ -134,7 +125,7 @@ const Topic cards([](Rules& rules) {
     rules.Answer(ClaimGroup);
     rules.Answer(ListRecycling);
     rules.Answer(Recycle);
-    rules.NewPlayer(MakeCards);
+    rules.Provide(AddCards);
 });
 
 }  // namespace
@@ -159,7 +150,7 @@ void Game::TakeCards(const google::protobuf::RepeatedPtrField<pb::Card>& given) 
     for (const auto& card : given) {
         const auto* row = tables.CfgCards.Get(card.id());
         if (!row || card.count() < 1) throw Refusal{pb::PARAMETER_ERROR};
-        auto& cards = *Group(*bag.mutable_cardpackages(), row->groupId()).mutable_cards();
+        auto& cards = *FindOrAdd(*bag.mutable_cardpackages(), row->groupId()).mutable_cards();
         const auto held = std::ranges::find(cards, card.id(), &pb::Card::id);
         if (held == cards.end() || held->count() <= card.count()) throw Refusal{pb::ITEM_LIMIT};
         held->set_count(held->count() - card.count());

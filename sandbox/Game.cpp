@@ -55,7 +55,6 @@ void Game::MakePlayer(const std::string& playerName) {
     constexpr int kMinutesOfMining = 60;  // bring enough for the exchange that the guide shows
     *Village().mutable_playermine() = MakeMines(1, kMinutesOfMining);
     Rules::All().MakePlayer(*this);
-    ChooseRichling();
     SendMail("mail_welcome_title", "mail_welcome_text", {Prize(3), Prize(4)});
     mDay = 0;
     Pass(0);  // begins the day, the week and the countdowns

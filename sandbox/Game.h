@@ -19,7 +19,10 @@ namespace VX::sandbox {
 // of both is what the records here hold. Each topic has its rules in a file of its own (Rules.h).
 class Game : public Exchange {
 public:
-    explicit Game(std::filesystem::path file = {});  // that keeps the player
+    // The file keeps the player, without what the tables no longer have: of that whoever plays is warned.
+    explicit Game(
+        std::filesystem::path file = {},
+        const std::function<void(const std::string&)>& warn = [](const std::string&) {}, Tables tables = {});
 
     // ---- The player ----
     pb::STC_GET_PLAYER_INFOMATION_MSG information;  // what a client gets when it logs in
@@ -234,7 +237,7 @@ private:
     // All that outlives the server.
     std::vector<std::pair<const char*, google::protobuf::Message*>> Kept();
 
-    std::filesystem::path mFile;
+    std::filesystem::path mFile, mOld;  // mOld: the name under which the file is yet to be kept as it was
     bool mChanged = false;
     int64_t mDay = 0;  // that has begun; 0: none
 };

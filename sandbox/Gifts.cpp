@@ -26,12 +26,13 @@ const Topic gifts([](Rules& rules) {
 void Game::OfferPack(Pack kind, int value) {
     for (const auto& row : tables.CfgShopGift.items()) {
         if (row.giftType() != int(kind) || value < row.triggerMinValue() || value > row.triggerMaxValue()) continue;
-        if (std::ranges::find(Packs(*this), row.id(), &pb::Gift::id) != Packs(*this).end()) continue;
+        const auto* goods = tables.CfgShop.Get(row.shopId());
+        if (!goods || std::ranges::find(Packs(*this), row.id(), &pb::Gift::id) != Packs(*this).end()) continue;
         auto& pack = *Packs(*this).Add();
         pack.set_id(row.id());
         pack.set_leftms(row.duration() * 1000LL);
         pack.set_maxbuycount(row.buyLimit());
-        *pack.add_items() = Goods(*tables.CfgShop.Get(row.shopId()));
+        *pack.add_items() = Goods(*goods);
         Tell(*this, pack);
     }
 }

@@ -76,17 +76,21 @@ void Hatch(Game& game, const pb::CTS_PET_UNLOCK_MSG& request, pb::STC_PET_UNLOCK
     reply.set_selectpetid(pet.id());
 }
 
-void MakePets(Game& game) {
+void GiveFood(Game& game) {
     auto& pets = *game.Values().mutable_playerpet();
     pets.set_freefoodcount(1);
     pets.set_bigfoodcount(3);
     pets.set_petexp(50);
+}
+
+void AddPets(Game& game) {
     for (const auto& row : game.tables.CfgPet.items()) {
-        auto& pet = *pets.add_pets();
-        pet.set_id(row.id());
+        auto& pet = FindOrAdd(*game.Values().mutable_playerpet()->mutable_pets(), row.id());
+        if (pet.level() > 0) continue;
         pet.set_level(1);
         if (const auto* level = LevelRow(game, pet)) pet.set_maxexp(level->exp());
     }
+    game.LayEggs();
 }
 
 void BringFreeFood(Game& game, int64_t) {
@@ -99,7 +103,8 @@ const Topic pets([](Rules& rules) {
     rules.Answer(Upgrade);
     rules.Answer(Select);
     rules.Answer(Hatch);
-    rules.NewPlayer(MakePets);
+    rules.NewPlayer(GiveFood);
+    rules.Provide(AddPets);
     rules.Meanwhile(BringFreeFood);
 });
 

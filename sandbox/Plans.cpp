@@ -25,11 +25,17 @@ void AddStep(const Game& game, Steps& steps, int id, int place) {
 // each step.
 void FillPaidLane(const Game& game, Steps& steps, int shopId) {
     static const std::map<int, int> kWorth = {{801, 5}, {802, 10}, {803, 8}, {1101, 5}, {1102, 6}, {1103, 8}};
-    constexpr int kPacks[] = {101, 201, 401};
-    const double cents = game.tables.CfgShop.Get(shopId)->price() * kWorth.at(shopId);
+    constexpr int kWorthOfOthers = 5;
+    std::vector<const CfgShopItem*> packs;
+    for (const int id : {101, 201, 401})
+        if (const auto* pack = game.tables.CfgShop.Get(id)) packs.push_back(pack);
+    const auto* offer = game.tables.CfgShop.Get(shopId);
+    if (!offer || packs.empty()) return;
+    const auto worth = kWorth.find(shopId);
+    const double cents = offer->price() * (worth == kWorth.end() ? kWorthOfOthers : worth->second);
     const int shares = steps.size() * (steps.size() + 1) / 2;
     for (int i = 0; i < steps.size(); ++i) {
-        const auto& pack = *game.tables.CfgShop.Get(kPacks[i % 3]);
+        const auto& pack = *packs[size_t(i) % packs.size()];
         const auto count = int64_t(std::ceil(pack.itemCount() * cents * (i + 1) / shares / pack.price()));
         auto& item = *steps[i].add_extraitems();
         item.set_id(pack.itemId());
@@ -75,8 +81,9 @@ bool IsDone(const Plan& plan) {
     });
 }
 
-// To the steps after this one, if there are any. Those whose paid lane can still be bought stay.
-void GoOn(Game& game, pb::GrowthPlan& plan, int lastStep) {
+// To the steps after these, if there are any. Those whose paid lane can still be bought stay.
+void GoOn(Game& game, pb::GrowthPlan& plan) {
+    const int lastStep = plan.planitems().empty() ? 0 : plan.planitems().rbegin()->id();
     Steps next;
     int place = 0;
     for (const auto& step : game.tables.CfgGrowthPlanAward.items()) {
@@ -94,14 +101,15 @@ void ClaimGrowth(Game& game, const pb::CTS_GROWTH_PLAN_AWARD_MSG& request, pb::S
     for (auto& plan : *game.Values().mutable_playergift()->mutable_plans())
         if (Claim(game, *plan.mutable_planitems(), request.planitemid(), request.awardtype(), reply)) {
             if (!IsDone(plan)) return;
-            GoOn(game, plan, plan.planitems().rbegin()->id());
+            GoOn(game, plan);
             return game.Grow();
         }
     throw Refusal{pb::PARAMETER_ERROR};
 }
 
-std::vector<int> CarnivalPasses(const Game& game) {  // one a stage
-    return SplitInts(game.tables.CfgCarnival.items()[0].shopId(), '|');
+std::vector<int> CarnivalPasses(const Game& game) {  // one a stage; none when there is no carnival
+    const auto carnivals = game.tables.CfgCarnival.items();
+    return carnivals.empty() ? std::vector<int>() : SplitInts(carnivals[0].shopId(), '|');
 }
 
 pb::CarnivalPlan MakeCarnival(const Game& game, int stage) {
@@ -119,12 +127,17 @@ pb::CarnivalPlan MakeCarnival(const Game& game, int stage) {
     return plan;
 }
 
+pb::CarnivalPlan NextStage(const Game& game, const pb::CarnivalPlan& plan) {
+    return MakeCarnival(game, plan.step() % int(CarnivalPasses(game).size()) + 1);
+}
+
 void ClaimCarnival(Game& game, const pb::CTS_CARNIVAL_PLAN_AWARD_MSG& request, pb::STC_CARNIVAL_PLAN_AWARD_MSG& reply) {
+    if (!game.Values().playergift().has_carnivalplan()) throw Refusal{pb::PARAMETER_ERROR};
     auto& plan = *game.Values().mutable_playergift()->mutable_carnivalplan();
     if (!Claim(game, *plan.mutable_planitems(), request.planitemid(), request.awardtype(), reply))
         throw Refusal{pb::PARAMETER_ERROR};
     if (!IsDone(plan)) return;
-    plan = MakeCarnival(game, plan.step() % int(CarnivalPasses(game).size()) + 1);
+    plan = NextStage(game, plan);
     *reply.mutable_carnivalplan() = plan;
 }
 
@@ -141,6 +154,7 @@ void TellCarnival(Game& game) {
 
 // When its time is over.
 void ChangeCarnival(Game& game, int64_t) {
+    if (!game.Values().playergift().has_carnivalplan()) return;
     auto& plan = *game.Values().mutable_playergift()->mutable_carnivalplan();
     if (plan.leftms() > 0) return;
     for (const auto& step : plan.planitems()) {
@@ -155,13 +169,16 @@ void QueryGifts(Game& game, const pb::CTS_GIFT_QUERY_MSG&, pb::STC_GIFT_QUERY_MS
     *reply.mutable_playergift() = game.Values().playergift();
 }
 
-void MakePlans(Game& game) {
+// Where nothing is left to claim, the next steps follow.
+void AddSteps(Game& game) {
+    auto& gifts = *game.Values().mutable_playergift();
     for (const auto& row : game.tables.CfgGrowthPlan.items()) {
-        auto& plan = *game.Values().mutable_playergift()->add_plans();
-        plan.set_id(row.id());
-        GoOn(game, plan, 0);
+        auto& plan = FindOrAdd(*gifts.mutable_plans(), row.id());
+        if (IsDone(plan)) GoOn(game, plan);
     }
-    *game.Values().mutable_playergift()->mutable_carnivalplan() = MakeCarnival(game, 1);
+    game.Grow();
+    if (!CarnivalPasses(game).empty() && IsDone(gifts.carnivalplan()))
+        *gifts.mutable_carnivalplan() = NextStage(game, gifts.carnivalplan());
 }
 
 const Topic plans([](Rules& rules) {
@@ -169,7 +186,7 @@ const Topic plans([](Rules& rules) {
     rules.Answer(ClaimCarnival);
     rules.Answer(QueryCarnival);
     rules.Answer(QueryGifts);
-    rules.NewPlayer(MakePlans);
+    rules.Provide(AddSteps);
     rules.Meanwhile(ChangeCarnival);
     rules.Tell([](Game& game) { game.TellGifts(); });
 });
@@ -202,10 +219,10 @@ void Game::PaidPlan(int shopId, pb::STC_SHOP_PAY_NOTIFY_MSG& push) {
         *push.mutable_growthplan() = plan;
         return Grow();
     }
-    auto& carnival = *Values().mutable_playergift()->mutable_carnivalplan();
     const auto passes = CarnivalPasses(*this);
     const auto pass = std::ranges::find(passes, shopId);
     if (pass == passes.end()) return;
+    auto& carnival = *Values().mutable_playergift()->mutable_carnivalplan();
     if (carnival.shopid() != shopId || carnival.ispay())
         return SendPaidLane(*this, MakeCarnival(*this, int(pass - passes.begin()) + 1).planitems());
     OpenPaidLane(carnival);

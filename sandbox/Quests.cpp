@@ -46,6 +46,14 @@ bool IsOpen(Game& game, int deed) {
     return row && game.Village().level() >= row->lv();
 }
 
+// The one that follows in the same pack. Null: there is none.
+const CfgTaskDetailItem* Next(const Game& game, const CfgTaskDetailItem& quest) {
+    for (const auto& row : game.tables.CfgTaskDetail.items())
+        if (row.id() > quest.id() && row.type() == quest.type() && row.taskDetailId() == quest.taskDetailId())
+            return &row;
+    return nullptr;
+}
+
 // The claimed quest makes way for the next of its kind, which has come as far as the player has.
 template <class Reply>
 void Claim(Game& game, int id, Reply& reply) {
@@ -62,9 +70,9 @@ void Claim(Game& game, int id, Reply& reply) {
     for (auto& box : *pack.mutable_taskboxes())
         if (box.state() == pb::TASK_CREATE && pack.activenum() >= box.activenum()) box.set_state(pb::TASK_COMPLETE);
     pb::Task next = *task;
-    if (const auto* row = game.tables.CfgTaskDetail.Get(id + 1)) {
-        next = Make(game, *row);
-        SetValue(next, game.memory.deeds[DeedKey(pack.id(), row->taskDetailId())]);
+    if (const auto* following = Next(game, *row)) {
+        next = Make(game, *following);
+        SetValue(next, game.memory.deeds[DeedKey(pack.id(), following->taskDetailId())]);
     }
     *task = next;
     if (pack.id() == kMines) std::rotate(task, task + 1, pack.mutable_tasks()->end());  // the first one shows
@@ -106,6 +114,21 @@ void WatchAd(Game& game, const pb::CTS_TASK_WATCH_ADS_MSG& request, pb::STC_TASK
     game.Did(Deed(row->taskDetailId()));
 }
 
+// Of each kind that the pack lacks the first that the player hasn't done.
+template <int kind>
+void AddQuests(Game& game) {
+    auto& tasks = *Find(*game.information.mutable_playertask(), kind).mutable_tasks();
+    for (const auto& row : game.tables.CfgTaskDetail.items()) {
+        const auto isSameKind = [&](const pb::Task& task) {
+            return game.tables.CfgTaskDetail.Get(task.id())->taskDetailId() == row.taskDetailId();
+        };
+        if (row.type() != kind || std::ranges::any_of(tasks, isSameKind)) continue;
+        pb::Task quest = Make(game, row);
+        SetValue(quest, game.memory.deeds[DeedKey(kind, row.taskDetailId())]);
+        if (quest.state() == pb::TASK_CREATE) *tasks.Add() = quest;
+    }
+}
+
 template <int kind>
 void Begin(Game& game) {
     auto& pack = Find(*game.information.mutable_playertask(), kind);
@@ -117,12 +140,9 @@ void Begin(Game& game) {
     mailLeft(pack.taskboxes());
     pack.Clear();
     pack.set_id(kind);
-    for (const auto& row : game.tables.CfgTaskDetail.items())
-        if (row.type() == kind && row.taskIndex() == 1) *pack.add_tasks() = Make(game, row);
     std::erase_if(game.memory.deeds, [](const auto& deed) { return deed.first / 100 == kind; });
     for (const Deed deed : kLevels) game.memory.deeds[DeedKey(kind, int(deed))] = 1;
-    for (auto& task : *pack.mutable_tasks())
-        SetValue(task, game.memory.deeds[DeedKey(kind, game.tables.CfgTaskDetail.Get(task.id())->taskDetailId())]);
+    AddQuests<kind>(game);
     if (kind != kDaily && kind != kWeekly) return;
     pack.set_maxaactivenum(kBoxes * 2 * kPoints);
     for (int i = 1; i <= kBoxes; ++i) {
@@ -148,6 +168,8 @@ const Topic quests([](Rules& rules) {
     rules.Answer(WatchAd);
     rules.NewPlayer(Begin<kMain>);
     rules.NewPlayer(Begin<kMines>);
+    rules.Provide(AddQuests<kMain>);  // the daily and weekly ones begin anew soon enough
+    rules.Provide(AddQuests<kMines>);
     rules.NewDay(Begin<kDaily>);
     rules.NewWeek(Begin<kWeekly>);
     rules.Tell(TellMineQuests);
@@ -166,9 +188,8 @@ void Game::Reached(Deed deed, int64_t value) {
 }
 
 void Game::OpenQuests() {
-    for (int deed = int(Deed::Spin); deed <= int(Deed::GiveToUnion); ++deed)
-        if (tables.CfgTask.Get(deed)->lv() == Village().level())
-            Advance(Deed(deed), [](int64_t value) { return value; });
+    for (const auto& row : tables.CfgTask.items())
+        if (row.lv() == Village().level()) Advance(Deed(row.id()), [](int64_t value) { return value; });
 }
 
 // All is counted, also what goes beyond a quest's goal: the next one may ask for more.

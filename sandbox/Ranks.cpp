@@ -70,6 +70,10 @@ void MakeRewards(Game& game) {
     invitations.set_maxcount(5);
     *invitations.mutable_shardoneaward() = game.Prize(4);
     for (const int size : {9, 10}) *invitations.add_shardfinishaward() = game.Prize(size);
+}
+
+void SetRankAwards(Game& game) {
+    game.information.clear_actrankawards();
     for (const auto& activity : game.tables.CfgActivity.items()) {
         if (activity.type() != Game::kScoreRank) continue;
         for (int rank = 1; rank <= kGroupSize; ++rank) {
@@ -96,6 +100,7 @@ const Topic ranks([](Rules& rules) {
     rules.Answer(Share);
     rules.Answer(TellInviter);
     rules.NewPlayer(MakeRewards);
+    rules.Provide(SetRankAwards);
     rules.Tell(TellInvitations);
 });
 

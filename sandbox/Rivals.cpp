@@ -57,6 +57,9 @@ void Recover(Game& game, int64_t ms) {
 const Topic rivals([](Rules& rules) {
     rules.Answer(QueryPlayer);
     rules.Answer(QueryVillage);
+    rules.Provide([](Game& game) {
+        if (!game.Values().has_richling()) game.ChooseRichling();
+    });
     rules.Meanwhile(Recover);
 });
 

@@ -14,6 +14,11 @@ const Rules::Answering* Rules::Find(const Message& request) const {
 
 void Rules::MakePlayer(Game& game) const {
     for (auto* make : mNewPlayer) make(game);
+    CompletePlayer(game);
+}
+
+void Rules::CompletePlayer(Game& game) const {
+    for (auto* add : mProvided) add(game);
 }
 
 void Rules::BeginDay(Game& game) const {

@@ -28,6 +28,9 @@ public:
         };
     }
     void NewPlayer(void (*make)(Game&)) { mNewPlayer.push_back(make); }
+    // What each player has by today's tables. Called for a new one, and for a saved one, who may lack what the tables
+    // have lost or gained since.
+    void Provide(void (*add)(Game&)) { mProvided.push_back(add); }
     void NewDay(void (*begin)(Game&)) { mNewDay.push_back(begin); }
     void NewWeek(void (*begin)(Game&)) { mNewWeek.push_back(begin); }
     // Called several times a second, or once for all the time of an absence. Days begin and countdowns run before, and
@@ -38,6 +41,7 @@ public:
 
     const Answering* Find(const Message& request) const;  // null when nobody answers it
     void MakePlayer(Game& game) const;
+    void CompletePlayer(Game& game) const;
     void BeginDay(Game& game) const;
     void BeginWeek(Game& game) const;
     void Pass(Game& game, int64_t ms) const;
@@ -45,9 +49,19 @@ public:
 
 private:
     std::unordered_map<const google::protobuf::Descriptor*, Answering> mAnswers;
-    std::vector<void (*)(Game&)> mNewPlayer, mNewDay, mNewWeek, mTell;
+    std::vector<void (*)(Game&)> mNewPlayer, mProvided, mNewDay, mNewWeek, mTell;
     std::vector<void (*)(Game&, int64_t ms)> mMeanwhile;
 };
+
+// The record with this id, which joins the others if need be.
+template <class Records>
+auto& FindOrAdd(Records& records, int id) {
+    for (auto& record : records)
+        if (record.id() == id) return record;
+    auto& added = *records.Add();
+    added.set_id(id);
+    return added;
+}
 
 // Each topic has a file, which adds its rules to the others:
 //

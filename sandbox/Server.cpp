@@ -140,7 +140,7 @@ struct Server::Running {
         : gamePort(context, Here(options.gamePort)),
           webPort(context, Here(options.webPort)),
           timer(context),
-          game(options.player),
+          game(options.player, options.warn),
           web(options.content, Address("ws", gamePort) + "/ws"),
           warn(options.warn) {
         if (options.log) game.log = options.log;

@@ -42,17 +42,18 @@ void CountOffer(Game& game, const CfgShopItem& row, pb::STC_SHOP_PAY_NOTIFY_MSG&
     }
 }
 
-void MakeShop(Game& game) {
+void AddOffers(Game& game) {
     auto& shop = *game.information.mutable_shop();
     for (const auto& row : game.tables.CfgShop.items()) {
         if (row.itemType() == pb::SHOP_UNDINE || row.itemType() == pb::SHOP_MIAOSHA || row.itemId() == 0) continue;
-        *shop.add_items() = game.Offer(row);
+        auto& offer = FindOrAdd(*shop.mutable_items(), row.id());
+        if (!offer.has_item()) offer = game.Offer(row);
     }
     for (const auto& row : game.tables.CfgSubscribe.items()) {
-        auto& item = *shop.add_subscribes();
-        item.set_id(row.id());
+        auto& item = FindOrAdd(*shop.mutable_subscribes(), row.id());
         item.set_shopid(row.shopId());
         item.set_maxday(row.day());
+        if (!item.awards().empty()) continue;
         for (const int size : {9, 10, 11}) *item.add_awards() = game.Prize(size);
     }
 }
@@ -93,7 +94,7 @@ void Tell(Game& game) {
 const Topic shop([](Rules& rules) {
     rules.Answer(Query);
     rules.Answer(ClaimSubscription);
-    rules.NewPlayer(MakeShop);
+    rules.Provide(AddOffers);
     rules.NewDay(BeginDay);
     rules.NewDay(Restock<pb::SHOP_DAILY>);
     rules.NewWeek(Restock<pb::SHOP_WEEK>);

@@ -32,18 +32,16 @@ void Sign(Game& game, const pb::CTS_SIGN_DAY_REWARD_MSG&, pb::STC_SIGN_DAY_REWAR
     }
 }
 
-void MakeSignIn(Game& game) {
+void AddRewards(Game& game) {
     auto& sign = *game.Values().mutable_playersign();
     for (const auto& row : game.tables.CfgSignWeek.items()) {
-        auto& reward = *sign.mutable_signweek()->add_dayrewards();
-        reward.set_id(row.days());
-        *reward.add_items() = game.Prize(row.days());
+        auto& reward = FindOrAdd(*sign.mutable_signweek()->mutable_dayrewards(), row.days());
+        if (reward.items().empty()) *reward.add_items() = game.Prize(row.days());
     }
     for (const auto& row : game.tables.CfgSignRound.items()) {
-        auto& node = *sign.mutable_signroundprogress()->add_nodes();
-        node.set_id(row.id());
+        auto& node = FindOrAdd(*sign.mutable_signroundprogress()->mutable_nodes(), row.id());
         node.set_maxvalue(row.days());
-        *node.add_items() = game.Prize(row.days() + 1);
+        if (node.items().empty()) *node.add_items() = game.Prize(row.days() + 1);
         sign.mutable_signroundprogress()->set_maxvalue(row.days());
     }
 }
@@ -65,7 +63,7 @@ void BeginDay(Game& game) {
 const Topic signIn([](Rules& rules) {
     rules.Answer(Query);
     rules.Answer(Sign);
-    rules.NewPlayer(MakeSignIn);
+    rules.Provide(AddRewards);
     rules.NewDay(BeginDay);
 });
 

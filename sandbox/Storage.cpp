@@ -1,10 +1,12 @@
 // The player's file: JSON, so that whoever plays can look into it and change it.
+#include <fmt/chrono.h>
+#include <fmt/ranges.h>
 #include <google/protobuf/util/json_util.h>
 
 #include <nlohmann/json.hpp>
 
 #include "engine/program/File.h"
-#include "sandbox/Game.h"
+#include "sandbox/Rules.h"
 
 namespace VX::sandbox {
 
@@ -14,27 +16,117 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Game::Memory, time, deeds, robbe
 namespace {
 
 using google::protobuf::Message;
+using Json = nlohmann::ordered_json;
 
-void Write(nlohmann::ordered_json& to, const Message& message) {
+constexpr const char* kOld = ".old-";  // and the time at which it was saved
+
+void Write(Json& to, const Message& message) {
     std::string text;
     google::protobuf::util::JsonPrintOptions options;
     options.preserve_proto_field_names = true;
     if (!google::protobuf::util::MessageToJsonString(message, &text, options).ok())
         throw std::runtime_error("can't be stored: " + message.GetTypeName());
-    to = nlohmann::ordered_json::parse(text);
+    to = Json::parse(text);
 }
 
-void Read(const nlohmann::ordered_json& from, Message& message) {
+void Read(const Json& from, Message& message) {
     google::protobuf::util::JsonParseOptions options;
     options.ignore_unknown_fields = true;
     const auto status = google::protobuf::util::JsonStringToMessage(from.dump(), &message, options);
     if (!status.ok()) throw std::runtime_error(status.ToString());
 }
 
-// The rules rely on the row that a record was made by.
-template <class Table>
-void CheckRow(const Table& table, const char* kind, int id) {
-    if (!table.Get(id)) throw std::runtime_error(fmt::format("there is no {} {}", kind, id));
+// "CfgPet 3" when that row is gone.
+template <auto table>
+std::string Gone(const Tables& tables, int64_t id) {
+    const auto& rows = tables.*table;
+    using Row = std::remove_cvref_t<decltype(*rows.Get(0))>;
+    return rows.Get(int(id)) ? "" : fmt::format("{} {}", Row().TableName(), id);
+}
+
+std::string GoneRobot(const Tables& tables, int64_t playerId) {
+    const int64_t robot = playerId - Game::RobotId(0);
+    return robot < 1 ? "" : Gone<&Tables::CfgRobot>(tables, robot);  // the others are the player
+}
+
+// All in the file that a row of a table stands behind: the rules rely on its being there. Items aren't here, as whoever
+// gets one without a row gets nothing.
+const struct Link {
+    std::string_view what;                                  // the end of its path
+    const char* id;                                         // where in it the row's id stands
+    std::string (*gone)(const Tables& tables, int64_t id);  // names the row, if it is
+} kLinks[] = {
+    {".info.civilization", "/id", Gone<&Tables::CfgCivilization>},
+    {".pets", "/id", Gone<&Tables::CfgPet>},
+    {".selectPetId", "", Gone<&Tables::CfgPet>},
+    {".layers", "/id", Gone<&Tables::CfgPata>},
+    {".tasks", "/id", Gone<&Tables::CfgTaskDetail>},
+    {".nodes", "/id", Gone<&Tables::CfgSignRound>},
+    {".plans", "/id", Gone<&Tables::CfgGrowthPlan>},
+    {".plans.planItems", "/id", Gone<&Tables::CfgGrowthPlanAward>},
+    {".carnivalPlan", "/carnivalId", Gone<&Tables::CfgCarnival>},
+    {".carnivalPlan.planItems", "/id", Gone<&Tables::CfgCarnivalAward>},
+    {".playerGift.gifts", "/id", Gone<&Tables::CfgShopGift>},
+    {".shop.items", "/id", Gone<&Tables::CfgShop>},
+    {".sale.items", "/shopItem/id", Gone<&Tables::CfgShop>},
+    {".boxes", "/id", Gone<&Tables::CfgUndineShop>},
+    {".boxes.gifts", "/shopId", Gone<&Tables::CfgShop>},
+    {".subscribes", "/id", Gone<&Tables::CfgSubscribe>},
+    {".advertisements", "/id", Gone<&Tables::CfgAdvertisement>},
+    {".razur.awards", "/id", Gone<&Tables::CfgRazurAward>},
+    {".activities", "/id", Gone<&Tables::CfgActivity>},
+    {".activities.items", "/id", Gone<&Tables::CfgActivityAward>},
+    {".cardPackages", "/id", Gone<&Tables::CfgCardGroup>},
+    {".cardPackageAwards", "/id", Gone<&Tables::CfgCardGroup>},
+    {".cards", "/id", Gone<&Tables::CfgCards>},
+    {".askCard", "/cardId", Gone<&Tables::CfgCards>},
+    {".recycles", "/id", Gone<&Tables::CfgCardRecycle>},
+    {".areas", "/id", Gone<&Tables::CfgTechnologyArea>},
+    {".zones", "/id", Gone<&Tables::CfgTechnologyZone>},
+    {".zones.awards", "/id", Gone<&Tables::CfgTechnologyZoneProgress>},
+    {".zones.events", "/id", Gone<&Tables::CfgTechnologyEvent>},
+    {".technologies", "/id", Gone<&Tables::CfgTechnology>},
+    {".fragments", "/id", Gone<&Tables::CfgTechnologyFragments>},
+    {".friends", "/playerId", GoneRobot},
+    {".requests", "/playerId", GoneRobot},
+    {".members", "/info/playerId", GoneRobot},
+    {".newses", "/playerId", GoneRobot},
+    {".richling", "/playerId", GoneRobot},
+};
+
+// Takes out what the tables no longer have, and names those rows.
+void LeaveOut(Json& from, const std::string& path, const Tables& tables, std::set<std::string>& rows) {
+    const auto isGone = [&](const std::string& inner, const Json& part) {
+        for (const auto& [what, id, gone] : kLinks) {
+            if (!inner.ends_with(what)) continue;
+            const Json::json_pointer place(id);
+            if (!part.contains(place)) continue;
+            const Json& value = part.at(place);
+            const bool isLong = value.is_string();  // as long numbers are written
+            const std::string row = gone(tables, isLong ? std::stoll(value.get<std::string>()) : value.get<int64_t>());
+            if (!row.empty()) return rows.insert(row), true;
+        }
+        return false;
+    };
+    for (auto part = from.begin(); part != from.end();) {
+        const std::string inner = from.is_array() ? path : path + "." + part.key();
+        if (!part->is_array() && isGone(inner, *part)) {
+            part = from.erase(part);
+        } else {
+            if (part->is_structured()) LeaveOut(*part, inner, tables, rows);
+            ++part;
+        }
+    }
+}
+
+// As it is, under the other name, which each state of the player has but once. Of many copies the last ones stay.
+void Copy(const std::filesystem::path& file, const std::filesystem::path& copy) {
+    constexpr size_t kMost = 10;
+    if (!std::filesystem::exists(copy)) engine::File::Write(copy, engine::File::Read(file));
+    std::set<std::filesystem::path> copies;  // by their times
+    for (const auto& each : std::filesystem::directory_iterator(absolute(copy).parent_path()))
+        if (each.path().filename().string().starts_with(file.filename().string() + kOld)) copies.insert(each.path());
+    for (; copies.size() > kMost; copies.erase(copies.begin())) std::filesystem::remove(*copies.begin());
 }
 
 int64_t Now() {
@@ -44,23 +136,35 @@ int64_t Now() {
 
 }  // namespace
 
-Game::Game(std::filesystem::path file) : mFile(std::move(file)) {
+Game::Game(std::filesystem::path file, const std::function<void(const std::string&)>& warn, Tables from)
+    : tables(std::move(from)), mFile(std::move(file)) {
     serverList.version = tables.clientVersion;
     memory.time = Now();
     if (mFile.empty() || !std::filesystem::exists(mFile)) return;
     try {
-        const auto kept = nlohmann::ordered_json::parse(engine::File::Read(mFile));
-        for (const auto& [name, message] : Kept())
-            if (kept.contains(name)) Read(kept.at(name), *message);  // else it is older than the topic
+        auto kept = Json::parse(engine::File::Read(mFile));
+        std::set<std::string> gone;
+        for (const auto& [name, message] : Kept()) {
+            if (!kept.contains(name)) continue;  // it is older than the topic
+            LeaveOut(kept.at(name), std::string(".") + name, tables, gone);
+            Read(kept.at(name), *message);
+        }
         const int64_t savedAt = kept.at("savedAt");
         memory.time = savedAt;
         if (kept.contains("memory")) memory = nlohmann::json(kept.at("memory")).get<Memory>();
         mDay = kept.at("day");
-        if (HasPlayer()) CheckRow(tables.CfgCivilization, "chapter", Village().id());
-        for (const auto& pet : Values().playerpet().pets()) CheckRow(tables.CfgPet, "pet", pet.id());
-        for (const auto& plan : Values().playergift().plans())
-            for (const auto& step : plan.planitems()) CheckRow(tables.CfgGrowthPlanAward, "step", step.id());
+        if (HasPlayer()) {
+            if (const auto row = Gone<&Tables::CfgCivilization>(tables, Village().id()); !row.empty()) gone.insert(row);
+            OpenChapter(Village(), Village().id());
+            Rules::All().CompletePlayer(*this);
+        }
         Pass(std::max<int64_t>({Now() - savedAt, Now() - memory.time, 0}));  // the game's clock catches up, too
+        if (gone.empty()) return;
+        mChanged = true;
+        mOld = fmt::format("{}{}{:%F-%H%M%S}", mFile.string(), kOld, fmt::localtime(std::time_t(savedAt / 1000)));
+        warn(fmt::format(
+            "the tables no longer have {}: what the player had of that is left out. The file as it was stays in {}",
+            fmt::join(gone, ", "), mOld.string()));
     } catch (const std::exception& failure) {
         throw std::runtime_error(
             fmt::format("can't read the player in {}. Repair the file, or move it away to begin anew: {}",
@@ -82,6 +186,8 @@ std::vector<std::pair<const char*, Message*>> Game::Kept() {
 
 void Game::Save() {
     if (mFile.empty() || !mChanged) return;
+    if (!mOld.empty()) Copy(mFile, mOld);
+    mOld.clear();
     nlohmann::ordered_json kept{{"savedAt", Now()}, {"day", mDay}, {"memory", nlohmann::json(memory)}};
     for (const auto& [name, message] : Kept()) Write(kept[name], *message);
     engine::File::Write(mFile, kept.dump(2) + "\n");

@@ -5,11 +5,19 @@ namespace {
 
 constexpr int kWon = 1, kLost = 2;
 
-pb::PataLayer& OpenLayer(Game& game, int id) {
-    auto& layer = *game.Values().mutable_playerpata()->add_layers();
-    layer.set_id(id);
-    layer.set_isunlock(true);
-    return layer;
+// The one above those that have been climbed. Null: that was the top.
+const pb::PataLayer* OpenNext(Game& game) {
+    auto& layers = *game.Values().mutable_playerpata()->mutable_layers();
+    const auto open = std::ranges::find(layers, pb::AWARD_INCOMPLETE, &pb::PataLayer::state);
+    if (open != layers.end()) return &*open;
+    for (const auto& row : game.tables.CfgPata.items()) {
+        if (!layers.empty() && row.id() <= layers.rbegin()->id()) continue;
+        auto& layer = *layers.Add();
+        layer.set_id(row.id());
+        layer.set_isunlock(true);
+        return &layer;
+    }
+    return nullptr;
 }
 
 void Challenge(Game& game, const pb::CTS_PATA_CHALLENGE_MSG& request, pb::STC_PATA_CHALLENGE_MSG& reply) {
@@ -36,8 +44,8 @@ void Challenge(Game& game, const pb::CTS_PATA_CHALLENGE_MSG& request, pb::STC_PA
     }
     *reply.mutable_patalayer() = *layer;
     if (!won) return;
-    if (game.tables.CfgPata.Get(row->id() + 1)) {
-        *reply.mutable_nextlayer() = OpenLayer(game, row->id() + 1);
+    if (const auto* next = OpenNext(game)) {
+        *reply.mutable_nextlayer() = *next;
     } else {
         game.SendMail("mail_tower_top_title", "mail_tower_top_text", {game.Prize(30), game.Prize(40)});
     }
@@ -45,7 +53,7 @@ void Challenge(Game& game, const pb::CTS_PATA_CHALLENGE_MSG& request, pb::STC_PA
 
 const Topic tower([](Rules& rules) {
     rules.Answer(Challenge);
-    rules.NewPlayer([](Game& game) { OpenLayer(game, 1); });
+    rules.Provide([](Game& game) { OpenNext(game); });
 });
 
 }  // namespace

@@ -23,12 +23,9 @@ pb::TechnologyArea& AreaOf(Game& game, int id) {
 pb::Technology& FindTechnology(Game& game, int id) {
     const auto* row = game.tables.CfgTechnology.Get(id);
     if (!row) throw Refusal{pb::PARAMETER_ERROR};
-    const auto* zoneRow = game.tables.CfgTechnologyZone.Get(row->zoneId());
-    auto& zone = *Find(Find(Travel(game).mutable_areas(), zoneRow->areaId())->mutable_zones(), zoneRow->id());
-    if (auto* known = Find(zone.mutable_technologies(), id)) return *known;
-    auto& technology = *zone.add_technologies();
-    technology.set_id(id);
-    return technology;
+    for (auto& area : *Travel(game).mutable_areas())
+        if (auto* zone = Find(area.mutable_zones(), row->zoneId())) return FindOrAdd(*zone->mutable_technologies(), id);
+    throw Refusal{pb::PARAMETER_ERROR};
 }
 
 const CfgTechnologyUpgradeItem* NextLevel(const Game& game, const pb::Technology& technology) {
@@ -239,46 +236,48 @@ void Smelt(Game& game, const pb::CTS_TECHNOLOGY_FRAGMENTS_RECYCLE_MSG&,
     *reply.mutable_playertechnology() = Travel(game);
 }
 
-void Move(Game& game, const pb::CTS_TECHNOLOGY_CHANGE_AREA_MSG& request, pb::STC_TECHNOLOGY_CHANGE_AREA_MSG& reply) {
-    const auto& area = AreaOf(game, request.areaid());
-    auto& travel = Travel(game);
+void GoTo(pb::PlayerTechnology& travel, const pb::TechnologyArea& area) {
     travel.set_currentareaid(area.id());
     travel.set_zoneid(NextZone(area));
     travel.set_position(1);
+}
+
+void Move(Game& game, const pb::CTS_TECHNOLOGY_CHANGE_AREA_MSG& request, pb::STC_TECHNOLOGY_CHANGE_AREA_MSG& reply) {
+    const auto& area = AreaOf(game, request.areaid());
+    auto& travel = Travel(game);
+    GoTo(travel, area);
     *reply.mutable_area() = area;
     reply.set_zoneid(travel.zoneid());
     reply.set_position(travel.position());
 }
 
-void MakeTravel(Game& game) {
+void AddPlaces(Game& game) {
     auto& travel = Travel(game);
+    auto& areas = *travel.mutable_areas();
     for (const auto& row : game.tables.CfgTechnologyArea.items()) {
-        auto& area = *travel.add_areas();
-        area.set_id(row.id());
-        area.set_isopen(row.frontId() == 0);
+        auto& area = FindOrAdd(areas, row.id());
+        if (row.frontId() == 0) area.set_isopen(true);
     }
     for (const auto& row : game.tables.CfgTechnologyZone.items()) {
-        auto& zone = *Find(travel.mutable_areas(), row.areaId())->add_zones();
-        zone.set_id(row.id());
-        zone.set_isopen(row.frontZoneId() == 0);
+        auto* area = Find(&areas, row.areaId());
+        if (!area) continue;
+        auto& zone = FindOrAdd(*area->mutable_zones(), row.id());
+        if (row.frontZoneId() == 0) zone.set_isopen(true);
         for (const auto& step : game.tables.CfgTechnologyZoneProgress.items()) {
             if (step.zoneId() != row.id()) continue;
-            auto& award = *zone.add_awards();
-            award.set_id(step.id());
-            *award.add_awards() = game.Prize(1 + zone.awards_size());
+            auto& award = FindOrAdd(*zone.mutable_awards(), step.id());
+            if (award.awards().empty()) *award.add_awards() = game.Prize(1 + zone.awards_size());
         }
         for (const auto& each : game.tables.CfgTechnologyEvent.items()) {
             if (each.zoneId() != row.id()) continue;
-            auto& event = *zone.add_events();
-            event.set_id(each.id());
+            auto& event = FindOrAdd(*zone.mutable_events(), each.id());
             event.set_maxcount(each.max());
-            *event.add_awards() = game.Prize(each.max());
+            if (event.awards().empty()) *event.add_awards() = game.Prize(each.max());
         }
     }
-    const auto& area = travel.areas(0);
-    travel.set_currentareaid(area.id());
-    travel.set_zoneid(area.zones(0).id());
-    travel.set_position(1);
+    const auto* area = Find(&areas, travel.currentareaid());
+    if (!area) area = &areas[0];
+    if (!Find(&area->zones(), travel.zoneid())) GoTo(travel, *area);
 }
 
 const Topic travel([](Rules& rules) {
@@ -288,7 +287,7 @@ const Topic travel([](Rules& rules) {
     rules.Answer(Claim);
     rules.Answer(Smelt);
     rules.Answer(Move);
-    rules.NewPlayer(MakeTravel);
+    rules.Provide(AddPlaces);
 });
 
 }  // namespace

@@ -162,12 +162,14 @@ const Topic villages([](Rules& rules) {
 
 }  // namespace
 
+// Or else the next one that there is, or the last.
 void Game::OpenChapter(pb::Civilization& village, int chapter) const {
-    village.set_id(chapter);
-    if (const auto* row = tables.CfgCivilization.Get(chapter)) {
-        village.set_maxspin(row->maxSpin());
-        village.set_maxshield(row->shield());
-    }
+    const auto chapters = tables.CfgCivilization.items();
+    const auto next = std::ranges::lower_bound(chapters, chapter, {}, &CfgCivilizationItem::id);
+    const auto& row = next == chapters.end() ? chapters.back() : *next;
+    village.set_id(row.id());
+    village.set_maxspin(row.maxSpin());
+    village.set_maxshield(row.shield());
 }
 
 pb::Civilization Game::MakeVillage(int chapter, int level) const {

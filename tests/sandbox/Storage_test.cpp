@@ -1,0 +1,203 @@
+// What becomes of a saved player when the tables change.
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <nlohmann/json.hpp>
+
+#include "engine/assets/Content.h"
+#include "engine/program/File.h"
+#include "sandbox/Commands.h"
+#include "sandbox/Rules.h"
+
+namespace VX::sandbox {
+namespace {
+
+namespace fs = std::filesystem;
+
+// Takes these rows out of the table.
+template <class Table>
+void Remove(Table& table, const std::string& name, const std::set<int>& ids) {
+    const auto* entry =
+        engine::Content::BuiltIn().Find("Assets/Code_A/AddressableResources/Configs/" + name + ".asset");
+    auto json = nlohmann::json::parse(engine::Content::Read(*entry->file));
+    auto& rows = json.at("_Items");
+    const size_t removed = std::erase_if(rows.get_ref<nlohmann::json::array_t&>(),
+                                         [&](const auto& row) { return ids.contains(row.at("_Id")); });
+    ASSERT_EQ(removed, ids.size()) << name;
+    table = Table(json.dump());
+}
+
+template <class Reply, class Request>
+void Ask(Game& game, const Request& request) {
+    Reply reply;
+    try {
+        (*Rules::All().Find(request))(game, request, reply);
+    } catch (const Refusal&) {
+    }
+}
+
+// All that a row stands behind, and some days.
+void Play(Game& game) {
+    for (const int award : {1, 3, 4, 5, 6, 7, 8, 9}) {
+        game.nextAward = pb::SpinAwardType(award);
+        game.Village().set_spin(1);  // offers a pack when it is gone
+        pb::CTS_SPIN_START_MSG spin;
+        spin.set_bet(1);
+        Ask<pb::STC_SPIN_START_MSG>(game, spin);
+    }
+    for (int deed = int(Deed::Spin); deed <= int(Deed::GiveToUnion); ++deed) game.Did(Deed(deed), 1000);
+    const pb::PlayerTask quests = game.information.playertask();
+    for (const auto& pack : {quests.dailytask(), quests.weektask(), quests.maintask(), quests.minetask()})
+        for (const auto& quest : pack.tasks()) {
+            pb::CTS_TASK_COLLECT_AWARD_MSG claim;
+            claim.set_taskid(quest.id());
+            Ask<pb::STC_TASK_COLLECT_AWARD_MSG>(game, claim);
+        }
+    const pb::PlayerGift gifts = game.Values().playergift();
+    for (const auto& plan : gifts.plans())
+        for (const auto& step : plan.planitems()) {
+            pb::CTS_GROWTH_PLAN_AWARD_MSG claim;
+            claim.set_planitemid(step.id());
+            Ask<pb::STC_GROWTH_PLAN_AWARD_MSG>(game, claim);
+        }
+    for (const auto& step : gifts.carnivalplan().planitems()) {
+        pb::CTS_CARNIVAL_PLAN_AWARD_MSG claim;
+        claim.set_planitemid(step.id());
+        Ask<pb::STC_CARNIVAL_PLAN_AWARD_MSG>(game, claim);
+    }
+    game.fightsWon = true;
+    for (int floor = 1; floor < 5; ++floor) {
+        pb::CTS_PATA_CHALLENGE_MSG climb;
+        climb.set_layer(floor);
+        Ask<pb::STC_PATA_CHALLENGE_MSG>(game, climb);
+    }
+    for (int i = 0; i < 150; ++i) {
+        pb::CTS_TECHNOLOGY_ROULETTE_MSG travel;
+        travel.set_bet(1);
+        game.Values().set_travelcard(1);
+        Ask<pb::STC_TECHNOLOGY_ROULETTE_MSG>(game, travel);
+        pb::CTS_RAZUR_SPIN_MSG draw;
+        draw.set_bet(1);
+        game.Values().set_razurcard(1);
+        Ask<pb::STC_RAZUR_SPIN_MSG>(game, draw);
+    }
+    Ask<pb::STC_QUERY_REVENGE_LIST_MSG>(game, pb::CTS_QUERY_REVENGE_LIST_MSG());
+    for (const int order : {103, 801, 1101}) game.Paid(order);
+    for (int day = 0; day < 9; ++day) game.Pass(24 * 3'600'000);
+}
+
+class Storage : public testing::Test {
+protected:
+    // Somebody who has something of everything.
+    Storage() {
+        fs::create_directory(folder);
+        Game game(file);
+        for (const char* command : {"grow 45", "cards 1", "cards 2", "explore 130", "friends 5", "union 6", "score 1"})
+            Command(game, command);
+        game.OfferPack(Game::Pack::NoSpins);
+        game.Values().mutable_playerpet()->set_selectpetid(1);
+        game.SufferAttack(game.Rival(Game::RobotId(2)));
+        game.Pass(0);
+        game.Changed();
+        game.Save();
+        before = engine::File::Read(file);
+    }
+    ~Storage() override { fs::remove_all(folder); }
+
+    std::unique_ptr<Game> Read(const Tables& tables) {
+        told.clear();
+        return std::make_unique<Game>(file, [this](const std::string& line) { told += line; }, tables);
+    }
+    std::vector<std::string> Copies() const {
+        std::vector<std::string> copies;
+        for (const auto& each : fs::directory_iterator(folder))
+            if (each.path() != file) copies.push_back(each.path().string());
+        std::ranges::sort(copies);
+        return copies;
+    }
+
+    const fs::path folder = testing::TempDir() + fmt::format("storage{}", getpid()), file = folder / "player.json";
+    std::string before, told;
+    const Tables tables;
+};
+
+TEST_F(Storage, LeavesOutWhatTheTablesNoLongerHave) {
+    struct Change {
+        const char* table;
+        void (*make)(Tables&);
+    };
+#define WITHOUT(Table, ...) {#Table, [](Tables& tables) { Remove(tables.Table, #Table, {__VA_ARGS__}); }}
+    static constexpr Change kChanges[] = {
+        WITHOUT(CfgCivilization, 3),
+        WITHOUT(CfgPet, 1),
+        WITHOUT(CfgPata, 1),
+        WITHOUT(CfgTaskDetail, 101001, 201001, 304001, 309001, 423001),
+        WITHOUT(CfgSignRound, 1),
+        WITHOUT(CfgGrowthPlan, 101),
+        WITHOUT(CfgGrowthPlanAward, 101, 10101),
+        WITHOUT(CfgCarnival, 1),
+        WITHOUT(CfgCarnivalAward, 1101, 1102, 1103, 1104, 1105),
+        WITHOUT(CfgShop, 101, 102, 607, 1401, 1501),
+        WITHOUT(CfgShopGift, 701),
+        WITHOUT(CfgUndineShop, 101),
+        WITHOUT(CfgSubscribe, 1601),
+        WITHOUT(CfgAdvertisement, 11),
+        WITHOUT(CfgRazurAward, 1, 2, 3),
+        WITHOUT(CfgActivity, 5),
+        WITHOUT(CfgActivityAward, 501),
+        WITHOUT(CfgCardGroup, 1),
+        WITHOUT(CfgCards, 201011),
+        WITHOUT(CfgCardRecycle, 1),
+        WITHOUT(CfgTechnologyArea, 10),
+        WITHOUT(CfgTechnologyZone, 102),
+        WITHOUT(CfgTechnologyZoneProgress, 1011),
+        WITHOUT(CfgTechnologyEvent, 10101),
+        WITHOUT(CfgRobot, 2),
+    };
+#undef WITHOUT
+    Tables fewer = tables;
+    for (const auto& [table, change] : kChanges) {
+        SCOPED_TRACE(table);
+        Tables changed = tables;
+        change(changed);
+        change(fewer);
+        engine::File::Write(file, before);
+        const auto game = Read(changed);
+        EXPECT_NE(told.find(table), told.npos) << told;
+        Play(*game);
+        game->Save();
+        Read(changed);
+        EXPECT_EQ(told, "") << "it is told once";
+    }
+
+    engine::File::Write(file, before);
+    const auto game = Read(fewer);
+    EXPECT_EQ(game->Village().id(), 4) << "the next chapter";
+    EXPECT_EQ(game->Values().playerpet().selectpetid(), 0);
+    EXPECT_EQ(game->Values().playerpata().layers(0).id(), 2);
+    const auto& quests = game->information.playertask().maintask().tasks();
+    EXPECT_EQ(std::ranges::count(quests, 304002, &pb::Task::id), 1) << "the next of its kind";
+    Play(*game);
+}
+
+TEST_F(Storage, KeepsTheFileAsItWasWhenSomethingIsLeftOut) {
+    auto same = Read(tables);
+    same->Changed();
+    same->Save();
+    EXPECT_EQ(told, "");
+    EXPECT_TRUE(Copies().empty());
+
+    for (int year = 2001; year <= 2012; ++year) engine::File::Write(file.string() + fmt::format(".old-{}", year), "");
+    engine::File::Write(file, before);
+    Tables fewer = tables;
+    Remove(fewer.CfgPet, "CfgPet", {1});
+    Read(fewer)->Save();
+    const auto copies = Copies();
+    ASSERT_EQ(copies.size(), 10u);
+    EXPECT_EQ(engine::File::Read(copies.back()), before);
+    EXPECT_NE(told.find(copies.back()), told.npos) << told;
+    EXPECT_EQ(Read(tables)->Values().playerpet().pets_size(), 3) << "it is there anew once its row is back";
+}
+
+}  // namespace
+}  // namespace VX::sandbox
