@@ -11,7 +11,7 @@ inline constexpr EventId<Record<pb::GuildMessage>> UnionMsgUpdate{200001};
 inline constexpr EventId<> UnionMsgClear{200002};
 inline constexpr EventId<int64_t> UnionMsgRemove{200003};  // the message
 inline constexpr EventId<> RefreshUnionChatMsg{200004};
-inline constexpr EventId<> RefreshUnionMember{200004};  // the same
+inline constexpr auto RefreshUnionMember = RefreshUnionChatMsg;
 inline constexpr EventId<> QuitUnion{200010};
 
 }  // namespace VX::EventIds
