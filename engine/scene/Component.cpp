@@ -1,6 +1,5 @@
 #include "engine/scene/Component.h"
 
-#include "engine/program/Log.h"
 #include "engine/scene/Loop.h"
 #include "engine/scene/Node.h"
 
@@ -35,14 +34,14 @@ void Component::Follow() {
     if (!node.mOn) StopRoutines();
     if (on == mOn) return;
     mOn = on;
-    if (!on) return Guarded("disabling", [this] { OnDisable(); });  // an end doesn't stop halfway
+    if (!on) return Guarded("disabling", *this, [this] { OnDisable(); });  // an end doesn't stop halfway
     if (!mJoined) Loop::Join(*this);
     mJoined = true;
     OnEnable();
 }
 
 void Component::TellDestroyed() {
-    if (mAwake && !std::exchange(mDestroyed, true)) Guarded("destroying", [this] { OnDestroy(); });
+    if (mAwake && !std::exchange(mDestroyed, true)) Guarded("destroying", *this, [this] { OnDestroy(); });
 }
 
 void Component::End() {
@@ -67,7 +66,7 @@ RoutineHandle Component::StartRoutine(Routine routine, std::string name) {
 // What a routine throws ends that routine alone.
 bool Component::Step(Running& running) {
     bool goesOn = false;
-    Guarded("routine", [&] {
+    Guarded("routine", *this, [&] {
         goesOn = running.routine.Step();
         if (!goesOn) running.routine.await_resume();
     });

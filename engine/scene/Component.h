@@ -76,7 +76,7 @@ private:
     void TellDestroyed();  // once
     void End();
     void TickRoutines();
-    static bool Step(Running& running);
+    bool Step(Running& running);
     template <class Which>
     void Stop(Which which);
 

@@ -41,7 +41,7 @@ void Loop::Steps() {
     TakeJoining();
     for (Component* component : stepping) {  // nothing joins or leaves meanwhile
         if (!component->mOn) continue;
-        Guarded("step", [component] {
+        Guarded("step", *component, [component] {
             if (!std::exchange(component->mStarted, true)) component->Start();
             if (component->mTicks && component->mOn) component->Update();
         });
@@ -54,7 +54,7 @@ void Loop::Starts() {
         TakeJoining();
         for (Component* component : stepping)
             if (component->mOn && !std::exchange(component->mStarted, true))
-                Guarded("start", [component] { component->Start(); });
+                Guarded("start", *component, [component] { component->Start(); });
     }
 }
 
@@ -65,7 +65,7 @@ void Loop::Routines() {
 void Loop::LateSteps() {
     for (Component* component : stepping)
         if (component->mOn && component->mStarted && component->mTicksLate)
-            Guarded("late step", [component] { component->LateUpdate(); });
+            Guarded("late step", *component, [component] { component->LateUpdate(); });
     std::erase_if(stepping,
                   [](auto* component) { return component->mStarted && !component->mTicks && !component->mTicksLate; });
 }

@@ -2,10 +2,10 @@
 #include <memory>
 #include <vector>
 
-namespace engine {
+#include "engine/program/Log.h"
+#include "engine/scene/Node.h"
 
-class Component;
-class Node;
+namespace engine {
 
 // The lists behind a frame, for nodes and components alone.
 struct Loop {
@@ -24,5 +24,15 @@ struct Loop {
 private:
     static void TakeJoining();
 };
+
+// A step of a component: a failure is logged with its node.
+template <class F>
+void Guarded(std::string_view step, const Component& component, F&& run) {
+    try {
+        run();
+    } catch (const std::exception& failure) {
+        Log::Exception(fmt::format("{} of {}", step, component.node.Path()), failure);
+    }
+}
 
 }  // namespace engine

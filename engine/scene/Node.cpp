@@ -255,6 +255,8 @@ template Layout Node::Setting(const std::string&, Layout) const;
 
 // The tree
 
+std::string Node::Path() const { return mParent ? mParent->Path() + '/' + name : name; }
+
 std::vector<Node*> Node::Children() const {
     std::vector<Node*> children;
     children.reserve(mChildren.size());

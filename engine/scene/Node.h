@@ -66,6 +66,7 @@ public:
 
     // The tree
     Node* Parent() const { return mParent; }
+    std::string Path() const;  // from the root, for messages
     void SetParent(Node& parent, bool keepWorldPlace = true);
     std::vector<Node*> Children() const;
     int ChildCount() const { return int(Children().size()); }

@@ -200,7 +200,7 @@ TEST_F(NodeTest, AFailingRoutineEndsAloneAndOneMayStopItself) {
     waiter.StartRoutine(waiter.Fail());
     waiter.StartRoutine(waiter.Count(2));
     Run(0.5);
-    EXPECT_EQ(logged, "routine: broken");
+    EXPECT_EQ(logged, "routine of /waiter: broken");
     EXPECT_EQ(waiter.log, "12");
     waiter.StartRoutine(waiter.StopSelf());
     Run(0.2);
