@@ -31,7 +31,6 @@ public:
     bool isLogin = false;
     int64_t PlayerId = 0, UserId = 0;
     std::string PlayerCode, PlayerName, PlayerIcon, SessionId;
-    int64_t createTimeMs = 0;
     int UnionId = 0;
     bool VIP = false;
     Record<pb::AdjustShare> AdjustShare;
@@ -43,14 +42,11 @@ public:
     void InitData(const Record<pb::STC_GET_PLAYER_INFOMATION_MSG>& msg);
     void UpdatePlayerData(const Record<pb::Player>& player);
     void UpdatePlayerId(int64_t id) { PlayerId = id; }
-    void UpdateIcon(const std::string& icon) { PlayerIcon = icon; }
     void UpdatePlayerName(const std::string& name);
     void UpdateShareData(const Record<pb::Share>& share);
     void UpdateShader(const Record<pb::AdjustShare>& share) { AdjustShare = share; }
     void UpdateVIP(bool vip) { VIP = vip; }
-    void UpdateLevel(int level) { Level = level; }
     void SendShaderInfo();
-    void ClearAllData();
     Record<pb::PlayerSimpleInfo> ToPlayerSimpleInfo();
 
     // ---- Wallet: PlayerWallet.cpp ----
@@ -90,14 +86,13 @@ public:
     Record<pb::Civilization> CivilizationData, TargetCivilizationData;
     Record<pb::Richling> RichlingData;
     Record<pb::PlayerSimpleInfo> AttackTarget, RaidTarget;
-    List<pb::PlayerSimpleInfo> AttackList, RevengeList;
+    List<pb::PlayerSimpleInfo> AttackList;
 
     int GetCiviUpdateLv() const;
     Record<pb::Building> GetBuildingByType(int type) const;
     void UpdateSelfCivilizationData(const Record<pb::Civilization>& data);
     void UpdateBuildingInfo(const List<pb::Building>& buildings);
     bool OpenNextCivilizationCheck();
-    void UpdateCivilizationIndex(int id) { CivilizationId = id; }
     void InitCoinDurationMs(int64_t coinDurationMs, int64_t maxCoinDurationMs);
     void UpdateBuildingRewardTime(int64_t coinDurationMs);
     void UpdateSpinCDTime(int64_t cdTime);
@@ -118,11 +113,9 @@ public:
     Record<pb::CardPackage> GetCardGroup(int groupId) const;
     Record<pb::Card> GetCard(int cardId) const;
     Record<pb::CardPackageAward> GetCardGroupAward(int groupId) const;
-    void UpdateCardGroupReawrd(const List<pb::CardPackageAward>& awards) { cardGroupReawrds = awards; }
     void UpdateCards(const List<pb::Card>& cards);
     void UpdateCardGroup(const Record<pb::CardPackage>& group);
     void UpdateCardGroup(const List<pb::CardPackage>& groups);
-    void UpdateCardGroupRewardState(int groupId, int awardState);
     bool CheckCardGroupReward();
     std::vector<Record<pb::Card>> GetAllCardsNumMoreOne() const;
     int GetAllCardsNumMoreOneStar() const;
@@ -137,7 +130,6 @@ public:
     List<pb::GuideValue> GuideValues;
     bool IsShowGuide = false;  // the guide popup is open
     bool NoShowGuide = false;
-    bool isSpinAwardGuide = false;
 
     bool CheckGuideOver(int id) const;
     bool IsGuiding() const;                              // a step shows, or is about to
@@ -189,10 +181,8 @@ public:
     bool GetGiftCanBuy(int itemId) const;
     void SetNoSpinGiftData(const Record<pb::Gift>& gift);
     void NoSpinGistCheck();
-    void PlayerData_Gift_Clear() { mNoSpinGiftData = nullptr; }
     void CheckAdCard(const AdTicketParam& param, engine::Callback<AdTicketUseType> action);
     bool isEnoughAdTicekt(int count) const { return AdCard >= count; }
-    void CheckUseMultAdCard(const AdTicketParam& param, engine::Callback<AdTicketUseType> action);
     int GetAdvRedDot() const;
 
     // ---- Activities: PlayerActivities.cpp ----
@@ -200,15 +190,11 @@ public:
     List<pb::ActRankTeam> ActRankTeams;
     List<pb::ActRankAward> actRankAwards;
     Record<pb::RandomEvent> RandomEvent;  // the lucky event of the last spin
-    bool IsOverRandomEvent = false;
 
     void InitActivityData(const List<pb::Activity>& activities) { PlayerActivityList = activities; }
     void UpdateActivityProgress(const List<pb::Activity>& changed);
     void UpdateSlotMachineActivityChange(const List<pb::Activity>& changed) { SlotMachineActivityChange = changed; }
-    void UpdateActivityItem(const Record<pb::ActivityItem>& item);
-    void ModifyActivityData();
     Record<pb::Activity> GetActivity(int id) const;
-    bool IsOpenActivity(int id) const { return bool(GetActivity(id)); }
     Record<pb::Activity> GetFullActivityData(int type) const;
     Record<pb::ActivityItem> GetActivityItemByActId(int itemId) const;
     Record<pb::ActivityItem> GetCurActItemByMainActId(int id) const;
@@ -216,7 +202,6 @@ public:
     int GetActivityChangeValue(int type) const;
     int GetActIntegralSore(int id, int scoreType) const;
     std::vector<Record<pb::ActivityItem>> GetScoreRankSectionData(int itemId) const;
-    std::vector<Record<pb::ActivityItem>> GetRankActList() const;
     std::string GetRankActBoxProgress() const;
     List<pb::RankMember> GetRankTeamMembers(int activityId) const;
     Record<pb::RankMember> GetMyRank(int activityId) const;
@@ -235,7 +220,6 @@ public:
     void RemoveFriendRequestData(int64_t playerId);
     void AddFriendData(const Record<pb::Friend>& data);
     void RemoveFriendData(int64_t playerId);
-    void UpdateFriendData(const Record<pb::Friend>& data);
     void UpdateFriendGiftSpinData(const Record<pb::Friend>& data);
     void UpdateFriendCardData(const Record<pb::Friend>& data);
     void UpdateFriendsGiftSend(const List<pb::Friend>& friends);
@@ -258,7 +242,6 @@ public:
     bool HasUnionMessages = false;  // a union was stored at least once: messages before that are dropped
     List<pb::Guild> RecommendUnionList, SearchForUnionList;
     UnionRedStatus UnionRed;
-    bool IsCountUnionRed = false;
     int currUnionRedCount = 0;
 
     bool HasJoinUnion() const { return bool(JoinUnion); }
@@ -295,7 +278,6 @@ public:
     void UpdateTechAdventureAdNum(int count) { TechAdventureAd2StartNum = count; }
     Record<pb::Technology> GetTechnology(int id) const;
     Record<pb::TechnologyZone> GetZoneData(int zoneId) const;
-    int GetAreaProgress(int areaId) const;
     int GetZoneProgress(int zoneId) const;
     bool IsZoneCanReward(int zoneId) const;
     Record<pb::TechnologyZoneAward> GetTechnologyZoneAward(int progressId) const;
@@ -314,21 +296,12 @@ public:
     std::vector<Record<pb::Technology>> GetCanSmeltTech() const;
 
     Record<pb::CivilizationScience> GetTimesTech(int groupId) const;
-    Record<pb::Science> GetCollege(int groupId, int scienceId) const;
-    Record<pb::Science> GetTechItemData(int groupId, int index) const;
-    void UpdateTechCard(const Record<pb::Science>& science);
-    void RefreshTechGroupData(const Record<pb::CivilizationScience>& group);
-    std::vector<Record<pb::Science>> GetCanSmeltScience(int groupId) const;
-    int GetCanSmeltRedDot() const;
 
     // ---- Mines, pets, tower and shields: PlayerMines.cpp, PlayerPets.cpp, PlayerTower.cpp ----
     Record<pb::PlayerSimpleInfo> MysteryMine_AttackTarget;
     int MysteryMineAttackBackSpins = 0;
     Record<pb::SpinShield> SpinShieldData;
-    int MysteryMine_MaxShield = 0, MysteryMine_Shield = 0;
-    Record<pb::PlayerMine> MysteryMine_PlayerMine;
     Record<pb::Task> MineTask;
-    Record<pb::STC_MINE_QUERY_MSG> MinerData;
     bool isAutoOpenExchange = false;  // the gold hole opens the exchange by itself, once
     Record<pb::PlayerPet> playerPet;
     Record<pb::PlayerPata> pataData;
@@ -365,6 +338,35 @@ public:
 
     int GetNewNews() const;
     int GetMailRed() const;
+
+    // ---- Nothing uses these yet; each function is in the file of its topic ----
+    int64_t createTimeMs = 0;
+    bool isSpinAwardGuide = false, IsOverRandomEvent = false, IsCountUnionRed = false;
+    List<pb::PlayerSimpleInfo> RevengeList;
+    int MysteryMine_MaxShield = 0, MysteryMine_Shield = 0;
+    Record<pb::PlayerMine> MysteryMine_PlayerMine;
+    Record<pb::STC_MINE_QUERY_MSG> MinerData;
+
+    void UpdateIcon(const std::string& icon) { PlayerIcon = icon; }
+    void UpdateLevel(int level) { Level = level; }
+    void ClearAllData();
+    void UpdateCivilizationIndex(int id) { CivilizationId = id; }
+    void UpdateCardGroupReawrd(const List<pb::CardPackageAward>& awards) { cardGroupReawrds = awards; }
+    void UpdateCardGroupRewardState(int groupId, int awardState);
+    void PlayerData_Gift_Clear() { mNoSpinGiftData = nullptr; }
+    void CheckUseMultAdCard(const AdTicketParam& param, engine::Callback<AdTicketUseType> action);
+    void UpdateActivityItem(const Record<pb::ActivityItem>& item);
+    void ModifyActivityData();
+    bool IsOpenActivity(int id) const { return bool(GetActivity(id)); }
+    std::vector<Record<pb::ActivityItem>> GetRankActList() const;
+    void UpdateFriendData(const Record<pb::Friend>& data);
+    int GetAreaProgress(int areaId) const;
+    Record<pb::Science> GetCollege(int groupId, int scienceId) const;
+    Record<pb::Science> GetTechItemData(int groupId, int index) const;
+    void UpdateTechCard(const Record<pb::Science>& science);
+    void RefreshTechGroupData(const Record<pb::CivilizationScience>& group);
+    std::vector<Record<pb::Science>> GetCanSmeltScience(int groupId) const;
+    int GetCanSmeltRedDot() const;
 
 private:
     struct Elapsed {  // since the last tick
