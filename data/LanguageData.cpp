@@ -32,14 +32,14 @@ LanguageType LanguageData::ChooseBySystem() {
 void LanguageData::InitLanguage() {
     const int stored = Stored();
     LangType = CfgData::CfgLanguageParam->Get(stored) ? LanguageType(stored) : ChooseBySystem();
-    engine::Letters::language = kLanguages[LangType].system;
+    engine::Letters::language = Spoken().system;
     if (stored != LangType) needSendLangSetting = true;
 }
 
 void LanguageData::ChangeLanguage(LanguageType type) {
     if (type == LangType || !CfgData::CfgLanguageParam->Get(type)) return;
     LangType = type;
-    engine::Letters::language = kLanguages[type].system;
+    engine::Letters::language = Spoken().system;
     Services().ReqLangSetting(type);
     UserData::SetValue(kPreference, int(type));
 }

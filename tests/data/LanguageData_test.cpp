@@ -6,6 +6,7 @@
 #include "core/ResourceManager.h"
 #include "data/CfgData.h"
 #include "data/LoadingLanguageCfgData.h"
+#include "engine/draw/Letters.h"
 #include "engine/program/Application.h"
 #include "engine/program/Preferences.h"
 #include "engine/scene/Frame.h"
@@ -32,6 +33,14 @@ protected:
 
     RecordedServices& services = RecordServices();
 };
+
+TEST_F(LanguageDataTest, ALanguageThatOnlyTheServerKnowsHasEnglishLetters) {
+    Offer({0, 6});
+    LanguageData data;
+    data.InitLanguage();
+    data.ChangeLanguage(LanguageType(6));
+    EXPECT_EQ(engine::Letters::language, "en");
+}
 
 TEST_F(LanguageDataTest, TheChoiceOfTheLastTimeComesBeforeTheDevice) {
     const struct {
