@@ -16,7 +16,10 @@ void Lifted::Lift(Node& node, int order) {
         mOverrode = canvas && canvas->overrideSorting;
         mOrder = canvas ? canvas->sortingOrder : 0;
         if (mAddedCanvas) node.Add<Canvas>();
-        if (mAddedRaycaster) node.Add<Raycaster>();
+        if (mAddedRaycaster) {
+            const double since = node.GetAbove<Raycaster>()->since;
+            node.Add<Raycaster>().since = since;  // the player has seen it before: it can be pressed at once
+        }
         for (Node* above = node.Parent(); above; above = above->Parent())
             if (auto* list = above->Get<ScrollRect>(); list && !list->still) {
                 list->still = true;

@@ -7,6 +7,7 @@
 #include "engine/widgets/CanvasGroup.h"
 #include "game/main/GuideStory.h"
 #include "game/main/HollowOutMask.h"
+#include "tests/Finger.h"
 #include "tests/GameTest.h"
 #include "ui/screens/SwipeManager.h"
 
@@ -144,6 +145,17 @@ TEST_F(GuideTest, EachStepOfItsStoryHasARowOfItsKind) {
             EXPECT_EQ(row->type() == 1, step.kind != GuideStep::Read) << step.id;
             EXPECT_EQ(row->node(), CfgData::CfgNewPlayerGuide->Row(sequence.steps.back().id).node()) << step.id;
         }
+}
+
+TEST_F(GuideTest, WhatItPointsAtCanBePressedAsSoonAsTheFingerComes) {
+    engine::Node& button = Button();
+    int pressed = 0;
+    button.Get<ExButton>()->onClick += {button, [&pressed] { ++pressed; }};
+    Run(1);
+    ASSERT_TRUE(player.AddGuide(button, GuideConst::Slot1));
+    ASSERT_TRUE(RunUntil([&] { return IsLifted(button); }));
+    Finger::Tap(engine::Vector2{360, 640} + engine::Vector2(button.transform.LocalPosition()));
+    EXPECT_EQ(pressed, 1);
 }
 
 TEST_F(GuideTest, WhatItPointsAtCantBeScrolledAway) {
