@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <map>
+#include <set>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -128,7 +129,8 @@ public:
 
     // ---- Guides: PlayerGuide.cpp ----
     List<pb::GuideValue> GuideValues;
-    bool IsShowGuide = false;  // the guide popup is open
+    std::set<int> GuidesAtEveryLevel;  // steps of the story; all others are for new players
+    bool IsShowGuide = false;          // the guide popup is open
     bool NoShowGuide = false;
 
     bool CheckGuideOver(int id) const;

@@ -1,6 +1,5 @@
 #include "core/CoroutineRunner.h"
 #include "data/CfgData.h"
-#include "data/GuideConst.h"
 #include "data/IPlayerServices.h"
 #include "data/PlayerData.h"
 #include "data/WithId.h"
@@ -13,11 +12,6 @@ namespace {
 
 constexpr int kLastGuideLevel = 5, kFramesToGuide = 10;
 
-// Most steps explain things to new players; these come with features that open later.
-bool ShowsAtEveryLevel(int guideType) {
-    return guideType >= GuideConst::BindingAccout1 && guideType <= GuideConst::Pet9;
-}
-
 }  // namespace
 
 bool PlayerData::CheckGuideOver(int id) const {
@@ -28,7 +22,7 @@ bool PlayerData::CheckGuideOver(int id) const {
 bool PlayerData::IsGuiding() const { return mGuideComes || Services().IsGuideShowing(); }
 
 bool PlayerData::MayGuide(int guideType) const {
-    return !NoShowGuide && (ShowsAtEveryLevel(guideType) || GetCiviUpdateLv() <= kLastGuideLevel) &&
+    return !NoShowGuide && (GuidesAtEveryLevel.contains(guideType) || GetCiviUpdateLv() <= kLastGuideLevel) &&
            CfgData::CfgNewPlayerGuide->Get(guideType);
 }
 

@@ -104,12 +104,14 @@ const std::vector<GuideSequence>& GuideStory() {
                    {G::ChallengeTower4, Press, "ChallengeTowerPopup/Floor1/BtnChallenge"},
                    {G::ChallengeTower5, Press, "ChallengeTowerAttackPopup/BtnAttack1"}}},
         {.when = IsBetNew,
+         .atEveryLevel = true,
          .onUpgrade = true,
          .steps = {{G::Bet1, Read, "MainWindow/BtnSlotMachine"},
                    {G::Bet2, Go, "MysteryMachineWindow"},
                    {G::Bet3, Read, "MysteryMachineWindow/BetButton"},
                    {G::Bet4, Press, "MysteryMachineWindow/BetButton"}}},
         {.when = CanBind,
+         .atEveryLevel = true,
          .onUpgrade = true,
          .steps = {{G::BindingAccout1, Press, "MainWindow/Menu"},
                    {G::BindingAccout2, Press, "ExtendMenuPopup/BtnSetting", {.pause = 0.4}},
@@ -117,6 +119,7 @@ const std::vector<GuideSequence>& GuideStory() {
 
         // The first pet, in the second chapter
         {.when = CanHatch,
+         .atEveryLevel = true,
          .steps = {{G::Pet1, Read, "MainWindow/BtnSlotMachine"},
                    {G::Pet2, Go, "MysteryMachineWindow"},
                    {G::Pet3, Press, "MysteryMachineWindow/ImgSprite"},

@@ -33,10 +33,11 @@ struct GuideStep {
 // Steps that belong together: the last one ends them, and is saved. Those that the player has passed don't come again
 // before the next login.
 struct GuideSequence {
-    int after = 0;             // a step that has to be over
-    bool (*when)() = nullptr;  // for whoever hasn't begun
-    bool onUpgrade = false;    // begins as a building rises, whose screen then makes room
-    bool known = false;        // who presses its last button before it has begun needs no guide either
+    int after = 0;              // a step that has to be over
+    bool (*when)() = nullptr;   // for whoever hasn't begun
+    bool atEveryLevel = false;  // for what opens later; else it ends with village level 5
+    bool onUpgrade = false;     // begins as a building rises, whose screen then makes room
+    bool known = false;         // who presses its last button before it has begun needs no guide either
     std::vector<GuideStep> steps;
 };
 

@@ -46,7 +46,10 @@ public:
     explicit Progress(const GuideSequence& sequence) : mSequence(sequence) {}
 
     bool IsOver() const { return Global::playerData->CheckGuideOver(mSequence.steps.back().id); }
-    bool Calls() const { return mSequence.onUpgrade && !mBegun && !IsOver() && MayBegin(); }
+    bool Calls() const {
+        return mSequence.onUpgrade && !mBegun && !IsOver() && MayBegin() &&
+               Global::playerData->MayGuide(mSequence.steps.front().id);
+    }
     void Begin() { mBegun = true; }
 
     // The next step that is like this, if its time has come.
@@ -103,7 +106,11 @@ COMPONENT(NewPlayerGuide);
 
 void NewPlayerGuide::Start() {
     if (Global::playerData->NoShowGuide) return;
-    for (const GuideSequence& sequence : GuideStory()) mProgress.emplace_back(sequence);
+    for (const GuideSequence& sequence : GuideStory()) {
+        mProgress.emplace_back(sequence);
+        if (!sequence.atEveryLevel) continue;
+        for (const GuideStep& step : sequence.steps) Global::playerData->GuidesAtEveryLevel.insert(step.id);
+    }
     engine::Touch::onPress += Call<&NewPlayerGuide::OnPress>(*this);
     EventManager::Listen(EventIds::MysteryGuide, Call<&NewPlayerGuide::OnRead>(*this));
     EventManager::Listen(EventIds::Event_Building_Upgrade, Call<&NewPlayerGuide::OnUpgrade>(*this));
