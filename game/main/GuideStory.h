@@ -24,7 +24,7 @@ struct GuideStep {
     struct More {
         double pause = 0;  // seconds for which the node can be reached first
         bool (*when)() = nullptr;
-        void (*then)() = nullptr;  // once the button has acted
+        void (*then)() = nullptr;  // for whoever was led here, once the button has acted
     } more = {};
 
     std::string_view Screen() const { return kind == Go ? "MainWindow" : node.substr(0, node.find('/')); }

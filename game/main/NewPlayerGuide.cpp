@@ -73,6 +73,7 @@ private:
                (!mSequence.when || mSequence.when());
     }
     bool IsDue(const GuideStep& step) const {
+        if (step.more.when && !step.more.when()) return false;
         if (mBegun && &step == &mSequence.steps[mNext]) return true;
         return MayBegin() && !(mSequence.onUpgrade && &step == &mSequence.steps.front());
     }
@@ -100,6 +101,7 @@ private:
     void OnUpgrade();
 
     std::vector<Progress> mProgress;
+    const GuideStep* mShown = nullptr;  // the latest
 };
 
 COMPONENT(NewPlayerGuide);
@@ -125,7 +127,8 @@ engine::Routine NewPlayerGuide::Lead() {
         Node* target = due ? Target(*due) : nullptr;
         if (!target || !IsWithinReach(*target, due->kind != GuideStep::Read)) due = nullptr;
         if (std::exchange(awaited, due) != due) since = engine::Time::now;
-        if (due && engine::Time::now >= since + due->more.pause) Global::playerData->AddGuide(*target, due->id);
+        if (!due || engine::Time::now < since + due->more.pause) continue;
+        if (Global::playerData->AddGuide(*target, due->id)) mShown = due;
     }
 }
 
@@ -134,7 +137,7 @@ const GuideStep* NewPlayerGuide::Due() const {
     if (player.IsGuiding() || Spins()) return nullptr;
     for (const Progress& progress : mProgress) {
         const GuideStep* next = progress.Next([](const GuideStep& step) { return IsInFront(step.Screen()); });
-        if (next && player.MayGuide(next->id) && (!next->more.when || next->more.when())) return next;
+        if (next && player.MayGuide(next->id)) return next;
     }
     return nullptr;
 }
@@ -150,7 +153,7 @@ void NewPlayerGuide::PassWays() {
 void NewPlayerGuide::Pass(Progress& progress, const GuideStep& step) {
     Global::playerData->RemoveGuide();
     if (progress.Pass(step)) NetProxy::ReqSaveGuide(CfgData::CfgNewPlayerGuide->Row(step.id).node());
-    if (step.more.then) CoroutineRunner::DelayFrameCall(1, {*this, step.more.then});
+    if (step.more.then && mShown == &step) CoroutineRunner::DelayFrameCall(1, {*this, step.more.then});
 }
 
 // Also without a finger that points there: whoever has found a button needs none.

@@ -1,6 +1,7 @@
 #include "data/Mines.h"
 
 #include "data/GuideConst.h"
+#include "data/events/MainEvents.h"
 #include "data/events/MineEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/MinePopups.h"
@@ -15,9 +16,10 @@ class MinesTest : public ApiTest {
 protected:
     MinesTest() { Watch({"MinerDiamondTipPopup"}); }
 
-    void Have(const std::string& mines) {
-        player.UpdateSelfCivilizationData(
-            Message<pb::Civilization>("id: 1 shield: 3 playerMine { " + mines + " } bulidings { id: 1 level: 1 }"));
+    void Have(const std::string& mines, int level = 1) {
+        std::string village = "id: 1 shield: 3 playerMine { " + mines + " } ";
+        for (int id = 1; id <= 5; ++id) village += fmt::format("bulidings {{ id: {} level: {} }} ", id, level);
+        player.UpdateSelfCivilizationData(Message<pb::Civilization>(village));
     }
     void Show(ScreenName<> popup, const std::string& mines) {
         UIManager::CloseAllPopup();
@@ -301,6 +303,29 @@ TEST_F(MinesGuideTest, ANewPlayerIsGuidedThroughThem) {
     EXPECT_EQ(TakeTold(), "-NewPlayerGuidePopup");
     EXPECT_EQ(TakeSent(), "CTS_GUIDE_UPDATE id: 17 value: 1");
     EXPECT_FALSE(IsOpen(PopupConst::GoldHolePopup));
+}
+
+TEST_F(MinesGuideTest, WhoeverComesLaterWalksAlone) {
+    struct Listener : engine::Object {
+        void OnJump(const PageJump&) { ++jumps; }
+        int jumps = 0;
+    } listener;
+    EventManager::Listen(EventIds::Event_SkipToAnywhere, engine::Call<&Listener::OnJump>(listener));
+    NetProxy::ReqSaveGuide(GuideConst::Home0);
+    Have(kCoinMine + kOthers, 6);
+    UIManager::ShowPopup(PopupConst::GoldHolePopup);
+    Run(0.5);
+    Press("BtnUpgrade");
+    Run(0.1);
+    Press("GoldHoleLvUpItem/BtnBuy");
+    Answer("STC_GOLD_HOLE_UPGRADE mine { id: 1 level: 13 }");
+    Run(0.5);
+    ASSERT_TRUE(IsOpen(PopupConst::GoldHoleLvUpPopup)) << "for the next upgrade";
+    Press("GoldHoleLvUpPopup/CloseBtn");
+    Press("GoldHolePopup/CloseBtn");
+    Run(0.1);
+    EXPECT_EQ(listener.jumps, 0) << "the village is still in front";
+    EXPECT_EQ(TakeTold(), "") << "no finger";
 }
 
 TEST_F(MinesGuideTest, TheExchangeWaitsForHolyWater) {
