@@ -21,6 +21,12 @@ const Node* PressedAt(const Reach& reach, Vector2 place) {
     return taker ? Reach::PressedAt(*taker) : nullptr;
 }
 
+int ScreenAt(const Reach& reach, Vector2 place) {
+    const Node* taker = reach.At(place);
+    const auto* screen = taker ? taker->GetAbove<Raycaster>() : nullptr;
+    return screen ? screen->node.id : 0;
+}
+
 // The texts that tell what is at stake now. They lie in the button or beside it.
 std::vector<Text*> StakeOf(const Node& button) {
     std::vector<Text*> shown;
@@ -49,12 +55,12 @@ bool Aim::Tap::IsWith(const Tap& other) const {
     return (on && on == other.on) || (place - other.place).Length() * std::min(Screen::pixel, 1.0f) < kSlip;
 }
 
-// Whether something has come to light there since the last tap.
+// Whether something has come to light there since the last tap, but for what only a mask had covered.
 bool Aim::IsNew(const Reach& reach, const Tap& tap) const {
     return std::ranges::any_of(mTaps, [&](const Tap& before) {
         if (!before.IsWith(tap) || tap.when >= before.when + kSight) return false;
         const Node* there = PressedAt(reach, before.place);
-        return there && there->id != before.on;
+        return there && there->id != before.on && (before.on || before.screen == ScreenAt(reach, before.place));
     });
 }
 
@@ -86,9 +92,7 @@ bool Aim::CanMean(const Reach& reach, Vector2 place) {
     const auto* screen = pressed ? pressed->GetAbove<Raycaster>() : nullptr;
     const auto stake = pressed ? StakeOf(*pressed) : std::vector<Text*>();
     const Deed deed = stake.empty() ? kFree : pressed->Setting("money", false) ? kMoney : kAtStake;
-    Tap tap{place, Time::real, pressed ? pressed->id : 0};
-    for (const Tap& before : mTaps)
-        if (!pressed && before.IsWith(tap)) tap.on = before.on;  // the game may wait for the server, unseen
+    Tap tap{place, Time::real, pressed ? pressed->id : 0, ScreenAt(reach, place)};
     tap.deed = DoneBefore(tap, screen ? screen->since : 0);
 
     bool canMean = screen && tap.when >= screen->since + kSight && !IsNew(reach, tap);

@@ -28,7 +28,7 @@ private:
     struct Tap {
         Vector2 place;
         double when;
-        int on;                // the id of the node that it came down on; 0: none
+        int on, screen;        // the ids of the button that it came down on, 0: none, and of what that lies on
         Deed deed = kNothing;  // what the finger has done there, by this tap or by one after which it only tapped on
         bool IsWith(const Tap& other) const;
     };

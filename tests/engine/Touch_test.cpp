@@ -237,6 +237,19 @@ TEST_F(TouchTest, AFingerPressesNothingThatHasJustComeToLight) {
     EXPECT_EQ(spin.clicks, 1);
 }
 
+TEST_F(TouchTest, AMaskMakesNothingNewThatWasThereBefore) {
+    Node& page = Make(R"({"Spin": {"@is": "Image Button", "@size": [300, 300]}})");
+    Counter spin(*page.Find("Spin"));
+    Run(1);
+    Node& mask = Make(R"({"@is": "Canvas Raycaster", "@overrideSorting": true, "@sortingOrder": 5, "Dim": "Image"})");
+    Finger::Tap({360, 640});
+    Run(0.1);
+    mask.Destroy();
+    Run(0.1);
+    Finger::Tap({360, 640});
+    EXPECT_EQ(spin.clicks, 1);
+}
+
 class StakeTest : public TouchTest {
 protected:
     static constexpr const char* kPage = R"({"Cost": {"@is": "Text", "@text": "20", "@pos": [0, 300]},
