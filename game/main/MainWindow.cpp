@@ -83,7 +83,7 @@ Routine MainWindow::LoadPages() {
         const auto add = [this, page](std::shared_ptr<const engine::ObjectTemplate> asset) {
             Node*& made = mPages[size_t(page)];
             if (asset)
-                engine::Guarded("page", [&] { made = &Node::Make(asset->layout, asset->name, *m_Content.node); });
+                engine::Guarded(asset->name, [&] { made = &Node::Make(asset->layout, asset->name, *m_Content.node); });
             if (!made) made = &m_Content.node->AddChild("");
         };
         ResourceManager::LoadAssetAsync<engine::ObjectTemplate>(name, {*this, add});

@@ -58,7 +58,7 @@ Canvas& CanvasOf(Node& node) {
 Ref<Node> MakeScreen(Screen& screen, const std::shared_ptr<const ObjectTemplate>& asset, Node& root) {
     const Ref<Screen> open = &screen;
     Ref<Node> instance;
-    if (asset) engine::Guarded("screen", [&] { instance = &Node::Make(asset->layout, screen.name, root); });
+    if (asset) engine::Guarded(asset->name, [&] { instance = &Node::Make(asset->layout, screen.name, root); });
     if (!instance) return nullptr;
     if (!open) return instance->Destroy(), nullptr;
     instance->transform.anchorMin = {0, 0}, instance->transform.anchorMax = {1, 1};
@@ -114,7 +114,7 @@ void OnPopupLoaded(Screen& popup, const std::shared_ptr<const ObjectTemplate>& a
     const Ref<Screen> open = &popup;
     const Ref<Node> instance = MakeScreen(popup, asset, *Here().popupRoot);
     bool hasParameter = false;
-    if (instance) engine::Guarded("popup", [&] { instance->SetParameter(popup.parameter), hasParameter = true; });
+    if (instance) engine::Guarded(asset->name, [&] { instance->SetParameter(popup.parameter), hasParameter = true; });
     if (!hasParameter) return CloseUppermost([&open](const Screen& other) { return &other == open.Get(); });
     if (!open || !instance) return;  // it has closed itself
     instance->SetActive(true);
