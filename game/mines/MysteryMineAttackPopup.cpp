@@ -96,12 +96,12 @@ Routine MysteryMineAttackPopup::Attack() {
 }
 
 Routine MysteryMineAttackPopup::Open() {
+    m_TextSearchCost.text->text = CfgData::GetParam(GlobalParam::MineSearchPrice);
     ShowLauncher();
     for (const Mine& mine : mMines) Tool::FixEffectDepth(*mine.smoke.node, GetBaseOrderId());
     engine::Guarded("mines of the rival", [this] { InitUI(); });
     co_await Ready();
 
-    m_TextSearchCost.text->text = CfgData::GetParam(GlobalParam::MineSearchPrice);
     m_BtnSearch.exButton->onClick += {*this, &NetProxy::ReqUpdateMysteryMineTarget};
     m_BtnRevenge.exButton->onClick += {*this, &NetProxy::ReqMysteryMineRevengeList};
     for (const Mine& mine : mMines)

@@ -92,11 +92,11 @@ Routine AttackPopup::Attack() {
 }
 
 Routine AttackPopup::Open() {
+    m_TextSearchCost.text->text = CfgData::GetParam(GlobalParam::RivalSearchPrice);
     ShowLauncher();
     engine::Guarded("attack target", [this] { InitUI(); });
     co_await Ready();
 
-    m_TextSearchCost.text->text = CfgData::GetParam(GlobalParam::RivalSearchPrice);
     m_BtnSearch.exButton->onClick += {*this, &NetProxy::ReqGetAttackList};
     m_BtnRevenge.exButton->onClick += {*this, &NetProxy::ReqGetRevengeList};
     for (int i = 0; i < int(btnAttackList.size()); ++i)
