@@ -16,16 +16,18 @@ constexpr double kRest = 0.5;    // seconds after which a finger doesn't tap on,
 
 double RestFor(bool isMoney) { return isMoney ? 2 * kRest : kRest; }
 
-const Node* PressedAt(const Reach& reach, Vector2 place) {
-    const Node* taker = reach.At(place);
-    return taker ? Reach::PressedAt(*taker) : nullptr;
-}
+// What lies at a place: each is null if there is none.
+struct There {
+    const Node* button = nullptr;
+    const Raycaster* screen = nullptr;
 
-int ScreenAt(const Reach& reach, Vector2 place) {
-    const Node* taker = reach.At(place);
-    const auto* screen = taker ? taker->GetAbove<Raycaster>() : nullptr;
-    return screen ? screen->node.id : 0;
-}
+    There(const Reach& reach, Vector2 place) {
+        if (const Node* taker = reach.At(place))
+            button = Reach::PressedAt(*taker), screen = taker->GetAbove<Raycaster>();
+    }
+    int ButtonId() const { return button ? button->id : 0; }
+    int ScreenId() const { return screen ? screen->node.id : 0; }
+};
 
 // The texts that tell what is at stake now. They lie in the button or beside it.
 std::vector<Text*> StakeOf(const Node& button) {
@@ -59,8 +61,8 @@ bool Aim::Tap::IsWith(const Tap& other) const {
 bool Aim::IsNew(const Reach& reach, const Tap& tap) const {
     return std::ranges::any_of(mTaps, [&](const Tap& before) {
         if (!before.IsWith(tap) || tap.when >= before.when + kSight) return false;
-        const Node* there = PressedAt(reach, before.place);
-        return there && there->id != before.on && (before.on || before.screen == ScreenAt(reach, before.place));
+        const There there(reach, before.place);
+        return there.button && there.ButtonId() != before.on && (before.on || there.ScreenId() == before.screen);
     });
 }
 
@@ -88,14 +90,13 @@ bool Aim::CanMean(const Reach& reach, Vector2 place) {
     constexpr double kMemory = 2;  // seconds, more than a good line takes to answer
     std::erase_if(mTaps, [](const Tap& tap) { return Time::real > tap.when + kMemory; });
 
-    const Node* pressed = PressedAt(reach, place);
-    const auto* screen = pressed ? pressed->GetAbove<Raycaster>() : nullptr;
-    const auto stake = pressed ? StakeOf(*pressed) : std::vector<Text*>();
-    const Deed deed = stake.empty() ? kFree : pressed->Setting("money", false) ? kMoney : kAtStake;
-    Tap tap{place, Time::real, pressed ? pressed->id : 0, ScreenAt(reach, place)};
-    tap.deed = DoneBefore(tap, screen ? screen->since : 0);
+    const There there(reach, place);
+    const auto stake = there.button ? StakeOf(*there.button) : std::vector<Text*>();
+    const Deed deed = stake.empty() ? kFree : there.button->Setting("money", false) ? kMoney : kAtStake;
+    Tap tap{place, Time::real, there.ButtonId(), there.ScreenId()};
+    tap.deed = DoneBefore(tap, there.button ? there.screen->since : 0);
 
-    bool canMean = screen && tap.when >= screen->since + kSight && !IsNew(reach, tap);
+    bool canMean = there.button && tap.when >= there.screen->since + kSight && !IsNew(reach, tap);
     if (!stake.empty() && (tap.deed || IsHasty(tap, deed))) canMean = false;
     for (const Text* text : stake) canMean = canMean && tap.when >= text->Since() + RestFor(deed == kMoney);
     if (canMean)
