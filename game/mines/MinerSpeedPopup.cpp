@@ -1,12 +1,14 @@
+#include "core/EventManager.h"
 #include "core/GameUtils.h"
 #include "data/Mines.h"
+#include "data/events/MineEvents.h"
 #include "ui/screens/PopupBase.h"
 #include "ui/texts/StaticLabel.h"
 #include "ui/widgets/ExButton.h"
 
 namespace VX {
 
-using engine::Bound;
+using engine::Bound, engine::Call;
 
 // How much the mines make in a minute.
 class MinerSpeedPopup : public PopupBase {
@@ -16,6 +18,7 @@ public:
 
 private:
     using Label = Bound<engine::Text, StaticLabel>;
+    void ShowSpeeds();
     static void ShowSpeed(const Label& label, const pb::MineObject& mine);
 
     CloseButton m_CloseBtn{*this, "CloseBtn"}, m_BtnConfirm{*this, "BtnConfirm"};
@@ -26,6 +29,11 @@ private:
 COMPONENT(MinerSpeedPopup);
 
 void MinerSpeedPopup::Start() {
+    EventManager::Listen(EventIds::RefreshGoldHole, Call<&MinerSpeedPopup::ShowSpeeds>(*this));
+    ShowSpeeds();
+}
+
+void MinerSpeedPopup::ShowSpeeds() {
     if (!RECORD(Global::playerData->CivilizationData, playermine)) return ClosePopup();
     m_TextProduce1.staticLabel->SetParameter(GameUtils::ConvertNumberToString(OwnMine(GoldHoleType::Gold).speed()));
     ShowSpeed(m_TextProduce2, OwnMine(GoldHoleType::crystal));
