@@ -40,11 +40,16 @@ std::vector<Text*> StakeOf(const Node& button) {
     return shown;
 }
 
+// They grow for a moment from where they are aligned, into the room that they have.
 void LetStandOut(const std::vector<Text*>& texts) {
     for (const Text* text : texts) {
-        const float more = std::min(0.5f, 60 / std::max(text->node.transform.Size().x, 1.0f));  // it has room for that
-        Tween::Complete(text->node);  // as it did for the last press
+        const Vector2 size = text->node.transform.Size();
+        const float width = std::clamp(text->PreferredWidth(), 1.0f, std::max(size.x, 1.0f));
+        const float more = std::clamp((size.x + 10) / width - 1, 0.08f, 0.3f);
+        Tween::Complete(text->node);  // as they did for the last press
         Tween::PunchScale(text->node, {more, more}, 0.4, 0);
+        const Vector2 way = size * (text->node.transform.pivot - text->align) * more;
+        Tween::PunchPosition(text->node, {way.x, way.y}, 0.4, 0);
     }
 }
 

@@ -13,7 +13,7 @@ namespace engine {
 // What costs something, or decides what can't be taken back, must be meant. Layouts mark such a button by the texts
 // that tell what is at stake: "@stake": ["TextCoinCost"]. While any of them shows, the player must have been able to
 // read them for half a second, and a finger that did something there and only taps on does no more before it has rested
-// as long. A press that comes too early lets the texts stand out. It puts nothing off: the next one counts.
+// as long. A press that comes too early lets the texts stand out, and doesn't begin that time anew.
 //
 // "@money": true, of what is paid with money, asks for a whole second, and for a finger that taps nowhere else.
 class Aim {
