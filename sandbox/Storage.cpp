@@ -94,16 +94,22 @@ const struct Link {
     {".richling", "/playerId", GoneRobot},
 };
 
+// 0 isn't written, and long numbers are texts.
+int64_t NumberAt(const Json& part, const char* path) {
+    const Json::json_pointer place(path);
+    if (!part.contains(place)) return 0;
+    const Json& value = part.at(place);
+    return value.is_string() ? std::stoll(value.get<std::string>()) : value.get<int64_t>();
+}
+
 // Takes out what the tables no longer have, and names those rows.
 void LeaveOut(Json& from, const std::string& path, const Tables& tables, std::set<std::string>& rows) {
     const auto isGone = [&](const std::string& inner, const Json& part) {
         for (const auto& [what, id, gone] : kLinks) {
             if (!inner.ends_with(what)) continue;
-            const Json::json_pointer place(id);
-            if (!part.contains(place)) continue;
-            const Json& value = part.at(place);
-            const bool isLong = value.is_string();  // as long numbers are written
-            const std::string row = gone(tables, isLong ? std::stoll(value.get<std::string>()) : value.get<int64_t>());
+            const int64_t number = NumberAt(part, id);
+            if (number == 0 && std::string_view(id) != "/id") continue;  // it has none
+            const std::string row = gone(tables, number);
             if (!row.empty()) return rows.insert(row), true;
         }
         return false;

@@ -276,7 +276,8 @@ void AddPlaces(Game& game) {
         }
     }
     const auto* area = Find(&areas, travel.currentareaid());
-    if (!area) area = &areas[0];
+    if (!area || area->zones().empty())
+        area = &*std::ranges::find_if(areas, [](const auto& each) { return !each.zones().empty(); });
     if (!Find(&area->zones(), travel.zoneid())) GoTo(travel, *area);
 }
 

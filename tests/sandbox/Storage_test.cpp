@@ -180,6 +180,16 @@ TEST_F(Storage, LeavesOutWhatTheTablesNoLongerHave) {
     Play(*game);
 }
 
+TEST_F(Storage, LeavesOutWhatHasLostItsId) {
+    auto json = nlohmann::ordered_json::parse(before);
+    json["information"]["player"]["values"]["playerPet"]["pets"][0].erase("id");
+    json["information"]["playerTask"]["mainTask"]["tasks"][0].erase("id");
+    engine::File::Write(file, json.dump());
+    const auto game = Read(tables);
+    EXPECT_NE(told, "");
+    Play(*game);
+}
+
 TEST_F(Storage, KeepsTheFileAsItWasWhenSomethingIsLeftOut) {
     auto same = Read(tables);
     same->Changed();
