@@ -20,8 +20,8 @@ std::string FrameOf(const Message& message) {
 // done. Not so after a failure of the server, nor where the refusal leads to what is missing.
 bool IsOutdated(int errorCode);
 
-// A request on its way. Whoever wants to know how it ends says so here: they are told when its reply has been applied,
-// or after a while without one.
+// A request on its way. Whoever wants to know how it ends says so here, one for each: they are told when its reply has
+// been applied, or after a while without one.
 class Sent {
 public:
     using Act = std::function<void()>;
@@ -82,7 +82,8 @@ Sent Send(const Message& message, int maskedScene) {
     return message.sceneid() == maskedScene ? SendAndWait(message) : Send(message);
 }
 
-// Whether somebody still waits for the reply that is dealt with: it may have come too late.
+// Whether somebody who said so of what was sent still waits for the reply that is dealt with: it may have come too
+// late.
 inline bool IsAwaited() { return Asked().IsAwaited(); }
 
 // Whether there is one of this kind, besides, that will have a reply of its own.
