@@ -9,7 +9,6 @@
 #include "net/Request.h"
 #include "services/CoinAdjust.h"
 #include "ui/screens/ScreenIsFree.h"
-#include "ui/screens/SwipeManager.h"
 #include "ui/screens/UIManager.h"
 
 namespace VX {
@@ -32,7 +31,7 @@ bool isClaimRefused = false;  // the last one
 
 // For a group that was completed elsewhere than in a feast whose end claims it: it waits for its turn.
 engine::Routine ClaimGroup(PlayerData& player) {
-    co_await engine::Until([] { return ScreenIsFree() && SwipeManager::IsActive(); });
+    co_await NothingElseComes();
     player.CheckCardGroupReward();
 }
 

@@ -58,7 +58,7 @@ engine::RoutineHandle villageCoins;
 
 // They come unasked, also while much else greets the player: they wait for their turn, and lie there once.
 engine::Routine ShowVillageCoins(const PlayerData&) {
-    co_await engine::Until([] { return ScreenIsFree() && SwipeManager::IsActive(); });
+    co_await NothingElseComes();
     Open(PopupConst::GoldProductPopup);
     co_await engine::Until([] { return !UIManager::ContainsOpenPopup(PopupConst::GoldProductPopup); });
 }

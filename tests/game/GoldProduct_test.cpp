@@ -49,6 +49,8 @@ TEST_F(GoldProductTest, UnaskedItWaitsForWhatElseGreetsThePlayer) {
     EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::GoldProductPopup));
     UIManager::ClosePopup(PopupConst::DailySignPopup);
     Run(0.3);
+    EXPECT_FALSE(Shown("1.5K")) << "the server may still answer what was pressed there";
+    Run(0.3);
     EXPECT_TRUE(Shown("1.5K"));
 }
 

@@ -60,7 +60,7 @@ TEST_F(CardsTest, ACompleteGroupIsClaimedInItsTurn) {
                       claimed = "CTS_CARD_PACKAGE_COMPLETE packageId: 3 (masked)";
     const auto close = [](const char* popup) {
         UIManager::ClosePopup(popup);
-        Run(0.1);
+        Run(0.6);
     };
     UIManager::ShowPopup("CommonRewardPopup", {}, {});
     Answer("STC_CARD_RECIEVE_NOTIFY changedPackages " + group);

@@ -33,7 +33,7 @@ TEST_F(ProfileTest, RequestsAndTheirReplies) {
          "STC_MODIFY_PLAYER_INFOMATION errorCode: 1 playerName: 'Eve'", failed},
         {[] { NetProxy::ReqChangeName("Eve"); }, "CTS_MODIFY_PLAYER_INFOMATION playerName: \"Eve\" (masked)",
          "STC_MODIFY_PLAYER_INFOMATION playerName: 'Eve'", "8010 -ChangePlayerNamePopup"},
-        {&NetProxy::ReqMyCivi, "CTS_QUERY_OWN_CIVILIZATION (masked)",
+        {[] { Run(0.5), NetProxy::ReqMyCivi(); }, "CTS_QUERY_OWN_CIVILIZATION (masked)",
          "STC_QUERY_OWN_CIVILIZATION civilization { id: 2 }", "GoldProductPopup"},
         {[] { NetProxy::ReqPromoteGoin(1); }, "CTS_ADD_VIP_COIN_TIME type: 1 (masked)",
          "STC_ADD_VIP_COIN_TIME type: 1 speedVipCoin: 8 currentDiamond: 1", "10000"},

@@ -56,6 +56,8 @@ void MaskManager::CloseNetWaiting(std::string_view arrived) {
     if (instance && (instance->mWaitsFor.empty() || instance->mWaitsFor == arrived)) CloseNetWaiting();
 }
 
+bool MaskManager::IsWaiting() { return instance && instance->m_NetMask.node->Active(); }
+
 void MaskManager::ShowAlphaMask() {
     if (instance) instance->m_AlphaMask.node->SetActive(true);
 }

@@ -19,6 +19,7 @@ public:
     static void ShowNetWaiting(float maskTime = 10, EventId<> timeOut = {}, std::string_view waitsFor = {});
     static void CloseNetWaiting();
     static void CloseNetWaiting(std::string_view arrived);
+    static bool IsWaiting();  // for a reply
     static void ShowAlphaMask();  // blocks touches, nothing else
     static void CloseAlhpaMask();
     static void PlayChangeSceneAnimation(engine::Callback<> onCovered);  // the change into an attack

@@ -11,7 +11,9 @@
 #include "engine/program/Log.h"
 #include "engine/stage/Canvas.h"
 #include "engine/touch/Raycaster.h"
+#include "ui/screens/MaskManager.h"
 #include "ui/screens/ScreenIsFree.h"
+#include "ui/screens/SwipeManager.h"
 
 namespace VX {
 namespace {
@@ -37,6 +39,7 @@ struct State : engine::Object {
     Ref<Node> windowRoot, popupRoot, toastRoot;
     std::unique_ptr<Screen> window, oldWindow;  // the old one shows until the new one has loaded
     std::vector<std::unique_ptr<Screen>> popups;
+    double popupClosed = -1;  // when the last one did
     std::set<std::string> loadingKeys;
 
     void HideLoadingMaskEnd() {
@@ -99,6 +102,7 @@ void CloseUppermost(Matches matches) {
     if (found == popups.rend()) return;
     auto popup = std::move(*found);
     popups.erase(std::next(found).base());
+    Here().popupClosed = engine::Time::now;
     Close(std::move(popup));
 }
 
@@ -182,6 +186,14 @@ void UIManager::CloseAllPopup() {
 
 bool ScreenIsFree() { return Here().popups.empty() && Here().loadingKeys.empty(); }
 
+engine::Until NothingElseComes() {
+    constexpr double kMoment = 0.5;  // seconds in which an answer may open what follows a popup
+    return engine::Until([] {
+        return ScreenIsFree() && SwipeManager::IsActive() && !MaskManager::IsWaiting() &&
+               engine::Time::now >= Here().popupClosed + kMoment;
+    });
+}
+
 void UIManager::ShowWindow(ScreenName<> window, Callback<> onLoaded, Callback<> onFailed) {
     State& state = Here();
     if (!state.windowRoot) return;
@@ -207,6 +219,7 @@ void UIManager::CloseWindow() {
 void UIManager::CloseAll() {
     CloseWindow();
     CloseAllPopup();
+    Here().popupClosed = -1;  // nothing follows it
     Here().loadingKeys.clear();
     Here().HideLoadingMaskEnd();
 }
