@@ -11,8 +11,8 @@ namespace VX {
 // through it; the screens know nothing of it. A new step takes three lines:
 //  1. its number in GuideConst,
 //  2. its row in CfgNewPlayerGuide.json: `"_Type": 1` is a finger, 2 has a text; a sequence shares its `"_Node"`,
-//  3. its place in the table, by the names that the terminal lists. log.txt tells each step that comes. The local
-//     server's "grow" ends the whole story for its player.
+//  3. its place in the table, by the names that the terminal lists.
+// log.txt tells each step that comes, and what one waits for. The local server's "grow" ends the story for its player.
 struct GuideStep {
     enum Kind {
         Press,  // a finger points at a button

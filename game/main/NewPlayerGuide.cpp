@@ -8,6 +8,7 @@
 #include "data/events/VillageEvents.h"
 #include "data/popups/VillagePopups.h"
 #include "data/tables/PresentationTables.h"
+#include "engine/program/Log.h"
 #include "engine/stage/Screen.h"
 #include "engine/touch/Pressed.h"
 #include "game/main/GuideStory.h"
@@ -120,12 +121,15 @@ void NewPlayerGuide::Start() {
 }
 
 engine::Routine NewPlayerGuide::Lead() {
-    const GuideStep* awaited = nullptr;
+    const GuideStep *awaited = nullptr, *hidden = nullptr;
     for (double since = 0;; co_await engine::Seconds(0.1)) {
         PassWays();
         const GuideStep* due = Due();
         Node* target = due ? Target(*due) : nullptr;
-        if (!target || !IsWithinReach(*target, due->kind != GuideStep::Read)) due = nullptr;
+        if (!target || !IsWithinReach(*target, due->kind != GuideStep::Read)) {
+            if (std::exchange(hidden, due) != due && due) engine::Log::Info("The guide waits for {}", due->node);
+            due = nullptr;
+        }
         if (std::exchange(awaited, due) != due) since = engine::Time::now;
         if (!due || engine::Time::now < since + due->more.pause) continue;
         if (Global::playerData->AddGuide(*target, due->id)) mShown = due;
