@@ -82,8 +82,7 @@ Sent Send(const Message& message, int maskedScene) {
     return message.sceneid() == maskedScene ? SendAndWait(message) : Send(message);
 }
 
-// Whether somebody who said so of what was sent still waits for the reply that is dealt with: it may have come too
-// late.
+// Whether whoever wanted to know of the reply that is dealt with still waits for it: it may have come too late.
 inline bool IsAwaited() { return Asked().IsAwaited(); }
 
 // Whether there is one of this kind, besides, that will have a reply of its own.
