@@ -59,7 +59,9 @@ void AddOrder(const std::string& info) {
 
 bool IsAnswered(const std::string& order, const engine::Pending<engine::Http::Answer>& report) {
     if (!report.Succeeded()) return false;
+    constexpr int kNotNow = 503;  // another of the account's characters plays
     const auto& [status, reason] = report.Result();
+    if (status == kNotNow) return false;
     if (status != 200) engine::Log::Error("the game server refuses the order {}: {}", order, reason);
     return true;
 }

@@ -33,20 +33,20 @@ void Age(Message& message, int64_t ms) {
 
 }  // namespace
 
-int64_t Game::Today() const { return mDay; }
+int64_t Game::Today() const { return day; }
 
 void Game::Pass(int64_t ms) {
     constexpr int64_t kDay = 24 * 3'600'000, kMostDays = 60;  // of a player who has been away
     memory.time += ms;
     if (!HasPlayer()) return;
-    for (const auto& [name, message] : Kept()) Age(*message, ms);
+    for (const auto& [name, message] : Records()) Age(*message, ms);
     const int64_t today = memory.time / kDay;
-    const bool isNew = mDay == 0, begins = mDay < today;
-    mDay = isNew ? today - 1 : std::max(mDay, today - kMostDays);
-    while (mDay < today) {
-        ++mDay;
+    const bool isNew = day == 0, begins = day < today;
+    day = isNew ? today - 1 : std::max(day, today - kMostDays);
+    while (day < today) {
+        ++day;
         Rules::All().BeginDay(*this);
-        if (isNew || mDay % 7 == 0) Rules::All().BeginWeek(*this);
+        if (isNew || day % 7 == 0) Rules::All().BeginWeek(*this);
     }
     Rules::All().Pass(*this, ms);
     SendLeft();

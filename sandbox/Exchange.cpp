@@ -102,7 +102,10 @@ void Exchange::AnswerOrRefuse(const Message& request, Message& reply) {
     const bool atTheDoor =
         file == pb::CTS_LOGIN_MSG::descriptor()->file() || file == pb::CTS_GATE_LOGIN_MSG::descriptor()->file();
     try {
-        if (!atTheDoor && !mAsking->loggedIn) throw Refusal{pb::FAILURE};
+        if (!atTheDoor && !mAsking->loggedIn) {
+            mBrought.push_back(Frame(pb::STC_KICK_OUT_MSG()));  // who may have missed that another character plays
+            throw Refusal{pb::FAILURE};
+        }
         Repeat(request, reply);
         Answer(request, reply);
         Complete(reply);
@@ -123,6 +126,11 @@ void Exchange::Enter() {
     }
     mAsking->loggedIn = true;
     mPlayer = mAsking;
+}
+
+void Exchange::Leave() {
+    if (const auto client = mPlayer.lock()) client->loggedIn = false;
+    mPlayer.reset();
 }
 
 void Exchange::Refuse(pb::COMMAND_ID request, pb::RESULT_CODE code) {

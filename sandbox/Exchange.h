@@ -48,6 +48,7 @@ public:
 
     // The player is whose request is being answered, and whoever was it until now is put out.
     void Enter();
+    void Leave();  // there is no player until the next login
 
     static std::unique_ptr<Message> MakeMessage(const std::string& command);  // null when there is none
 

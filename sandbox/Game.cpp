@@ -3,11 +3,6 @@
 #include "sandbox/Rules.h"
 
 namespace VX::sandbox {
-namespace {
-
-constexpr int64_t kPlayerId = 10001;
-
-}  // namespace
 
 void Game::Answer(const Message& request, Message& reply) {
     mChanged = true;
@@ -31,11 +26,12 @@ void Game::Complete(Message& reply) {
 }
 
 void Game::MakePlayer(const std::string& playerName) {
-    for (const auto& [name, message] : Kept()) message->Clear();
+    const int64_t id = HasPlayer() ? Id() : NewId();
+    for (const auto& [name, message] : Records()) message->Clear();
     auto& player = Player();
-    player.set_id(kPlayerId);
+    player.set_id(id);
     player.set_userid(1);
-    player.set_playercode(std::to_string(kPlayerId));
+    player.set_playercode(std::to_string(id));
     const int64_t now = memory.time;
     memory = {};
     memory.time = now;
@@ -48,7 +44,7 @@ void Game::MakePlayer(const std::string& playerName) {
     values.set_adcard(3);
     values.set_travelcard(10);
     values.mutable_headimage()->set_type(1);
-    values.mutable_headimage()->set_headurl("1");
+    values.mutable_headimage()->set_headurl(std::to_string(1 + others.size()));  // they look different
 
     Village() = MakeVillage(1, 1);
     Village().set_spin(100);
@@ -56,7 +52,7 @@ void Game::MakePlayer(const std::string& playerName) {
     *Village().mutable_playermine() = MakeMines(1, kMinutesOfMining);
     Rules::All().MakePlayer(*this);
     SendMail("mail_welcome_title", "mail_welcome_text", {Prize(3), Prize(4)});
-    mDay = 0;
+    day = 0;
     Pass(0);  // begins the day, the week and the countdowns
 }
 

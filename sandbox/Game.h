@@ -1,83 +1,38 @@
 #pragma once
 #include <fmt/format.h>
 
-#include <cmath>
-#include <filesystem>
 #include <functional>
-#include <map>
-#include <optional>
 #include <random>
-#include <set>
 
 #include "data/Deed.h"
+#include "sandbox/Character.h"
 #include "sandbox/Exchange.h"
 #include "sandbox/Tables.h"
 
 namespace VX::sandbox {
 
-// The one player and the world around them. Requests change them by the game's tables; what a client is told
-// of both is what the records here hold. Each topic has its rules in a file of its own (Rules.h).
-class Game : public Exchange {
+// Whoever plays. Requests change them and the world around them by the game's tables; what a client is told of both is
+// what the records of the character hold. Each topic has its rules in a file of its own (Rules.h).
+class Game : public Exchange, public Character {
 public:
-    // The file keeps the player, without what the tables no longer have: of that whoever plays is warned.
+    // The file keeps the account's first character, and server-2.json and so on, beside server.json, the others.
+    // Whoever was saved last plays. The player is warned of files that can't be read, and of what the tables no longer
+    // have.
     explicit Game(
-        std::filesystem::path file = {},
-        const std::function<void(const std::string&)>& warn = [](const std::string&) {}, Tables tables = {});
+        const std::filesystem::path& first = {},
+        std::function<void(const std::string&)> warn = [](const std::string&) {}, Tables tables = {});
 
-    // ---- The player ----
-    pb::STC_GET_PLAYER_INFOMATION_MSG information;  // what a client gets when it logs in
-    pb::PlayerActivity activities;
-    pb::STC_CARD_RECYCLE_INFO_MSG recycling;
-    pb::PlayerAdvertisement ads;
-    pb::MiaoSha sale;
-    pb::Guild guild;                   // without an id: none
-    pb::STC_GUILD_SEARCH_MSG founded;  // guilds of the player's making, once left
-    pb::VillageNews news;
-    pb::MailBox mails;
+    // ---- The account's characters: Characters.cpp ----
+    std::vector<Character> others;        // who rest, as they were left
+    void Play(const Character& another);  // from the next login on. Throws when it can't, and all stays as it is
+    Character Nobody() const;             // who becomes somebody with that login
 
-    pb::Player& Player() { return *information.mutable_player(); }
-    pb::PlayerValue& Values() { return *Player().mutable_values(); }
-    pb::Civilization& Village() { return *Player().mutable_civilization(); }
-    bool HasPlayer() const { return information.player().id() != 0; }
     void MakePlayer(const std::string& name);
 
     void Pass(int64_t ms);  // lets all happen that time brings
     int64_t Today() const;  // days since 1970, by this clock
     void Save();            // what has been changed, if a file keeps it
     void Changed() { mChanged = true; }
-
-    // What the rules remember and clients aren't told.
-    struct Memory {
-        int64_t time = 0;                     // ms since 1970; ahead of the real one when time was made to pass
-        std::map<int, int64_t> deeds;         // counted for quests, by their pack × 100 + deed
-        std::map<int64_t, double> robbed;     // by rival: coins that are gone and come back with time
-        int64_t untilVisit = 6 * 3'600'000;   // ms, by a rival
-        int leaguePoints = 150;               // of the player in the last league: the next one's rivals are as good
-        std::map<int, int64_t> leagueAwards;  // for its rank, by item, until they are claimed
-        std::map<int, int64_t> boosts;        // of the coin production: ms left, by the percent that they add
-        int64_t owed = 0;                     // coins, for an attack, a raid or an event that isn't over
-        std::map<int, int64_t> left;          // by item, for the next mail
-        std::set<int64_t> gaveSpins;          // today, to these players
-        std::set<int> delivered;              // orders of the shop, by their numbers
-    } memory;
-
-    // What time has brought in part, of what only counts as a whole.
-    class Part {
-    public:
-        int64_t Add(double more) {  // the whole ones that this makes
-            const double all = mPart + more;
-            mPart = all - std::floor(all);
-            return int64_t(all);
-        }
-
-    private:
-        double mPart = 0;
-    };
-    struct Begun {
-        Part coins;                           // of the village
-        std::map<int, Part> mined, diamonds;  // by mine
-        int64_t offered = 0;                  // ms since the village's coins were
-    } begun;
 
     // ---- What they own, by item id: Wallet.cpp. The client hears of each change ----
     int64_t Owned(int item);
@@ -136,7 +91,6 @@ public:
     void OfferCoins();  // that the village has made, when they are worth it
 
     // ---- Other players are the robots of the table: Rivals.cpp ----
-    pb::PlayerSimpleInfo Self() const;                                     // the player as others see them
     pb::PlayerSimpleInfo Rival(int64_t playerId) const;                    // refuses when there is none
     pb::PlayerSimpleInfo AnyRival(const std::set<int64_t>& without = {});  // about as strong as the player
     pb::PlayerSimpleInfo MeetRival();                                      // for an attack: never one who is there
@@ -192,27 +146,9 @@ public:
     void ScoreCarnival(int points);
 
     // ---- What is still to be played out ----
-    int attackBet = 0, mineAttackBet = 0;  // 0: none
-    std::vector<int64_t> met;              // the last rivals, who aren't found again so soon
-    struct Raid {
-        int bet = 0;
-        std::map<int, int64_t> holes;  // still closed, with their coins
-        int64_t coins = 0;             // dug up so far
-    } raid;
     void StartRaid(int bet);
     void Promise(int64_t coins);  // that the screen shows: they are owed
     void Settle();                // what was left in the middle: its coins come by mail
-    pb::RandomEvent luckyEvent;
-    pb::STC_ATTACK_MSG lastAttack;  // until an ad has improved it
-    pb::Item mineAttackAd;
-    std::vector<pb::RouletteResult> lastTravel;  // which an ad doubles
-
-    // ---- What can be made to happen ----
-    pb::SpinAwardType nextAward = pb::SPIN_AWARD_NULL;  // of the next spin, when it isn't left to chance
-    std::map<pb::SpinAwardType, int> weights;           // of awards left to chance
-    std::vector<int> nextReels;                         // likewise, of a spin for coins
-    std::optional<bool> fightsWon;                      // all of them, until they are left to chance again
-    std::map<int64_t, std::string> names;               // of rivals who aren't called as the table says
 
     const Tables tables;
     struct ServerList {
@@ -234,12 +170,15 @@ private:
     void Answer(const Message& request, Message& reply) override;
     void Complete(Message& reply) override;
 
-    // All that outlives the server.
-    std::vector<std::pair<const char*, google::protobuf::Message*>> Kept();
+    std::filesystem::path FileOf(int number) const;
+    void FindCharacters();
+    Character Returned(const Character& left);  // with all that time has brought since
+    int64_t NewId() const;
+    void TellLost();
 
-    std::filesystem::path mFile, mOld;  // mOld: the name under which the file is yet to be kept as it was
+    const std::filesystem::path mFirst;
+    const std::function<void(const std::string&)> mWarn;
     bool mChanged = false;
-    int64_t mDay = 0;  // that has begun; 0: none
 };
 
 }  // namespace VX::sandbox

@@ -11,7 +11,7 @@ void Login(Game& game, const pb::CTS_LOGIN_MSG& request, pb::STC_LOGIN_MSG& repl
         game.Reached(Deed::LinkAccount, 1);
     game.session = fmt::format("{:08x}", game.random());
     reply.set_result(true);
-    reply.set_playerid(game.information.player().id());  // 0: the client makes one
+    reply.set_playerid(game.Id());  // 0: the client makes one
     reply.set_sessionid(game.session);
     reply.set_userid(kUserId);
     reply.set_gatewayid(kGateway);
@@ -21,7 +21,7 @@ void CreatePlayer(Game& game, const pb::CTS_LOGIN_CREATE_PLAYER_MSG& request, pb
     if (game.session.empty() || request.userid() != kUserId) throw Refusal{pb::FAILURE};
     if (game.HasPlayer()) throw Refusal{pb::CREATE_PLAYER_LIMIT};
     game.MakePlayer(request.playername());
-    reply.set_playerid(game.Player().id());
+    reply.set_playerid(game.Id());
     reply.set_sessionid(game.session);
 }
 
@@ -29,7 +29,7 @@ void EnterGate(Game& game, const pb::CTS_GATE_LOGIN_MSG& request, pb::STC_GATE_L
     if (game.session.empty() || request.sessionid() != game.session || !game.HasPlayer()) throw Refusal{pb::FAILURE};
     game.Settle();
     game.Enter();
-    reply.set_playerid(game.Player().id());
+    reply.set_playerid(game.Id());
 }
 
 void TellPlayer(Game& game, const pb::CTS_GET_PLAYER_INFOMATION_MSG&, pb::STC_GET_PLAYER_INFOMATION_MSG& reply) {
@@ -38,19 +38,6 @@ void TellPlayer(Game& game, const pb::CTS_GET_PLAYER_INFOMATION_MSG&, pb::STC_GE
 
 void SyncPlayer(Game& game, const pb::CTS_SYNC_PLAYER_INFOMATION_MSG&, pb::STC_SYNC_PLAYER_INFOMATION_MSG& reply) {
     *reply.mutable_player() = game.Player();
-}
-
-void ListPlayers(Game& game, const pb::CTS_USER_ALL_PLAYER_MSG&, pb::STC_USER_ALL_PLAYER_MSG& reply) {
-    reply.set_currentplayerid(game.Player().id());
-    *reply.add_players() = game.Self();
-}
-
-void ChangePlayer(Game& game, const pb::CTS_USER_CHANGE_PLAYER_MSG& request, pb::STC_USER_CHANGE_PLAYER_MSG&) {
-    if (request.playerid() != game.Player().id()) throw Refusal{pb::PARAMETER_ERROR};
-}
-
-void AddPlayer(Game&, const pb::CTS_USER_CREATE_PLAYER_MSG&, pb::STC_USER_CREATE_PLAYER_MSG&) {
-    throw Refusal{pb::CREATE_PLAYER_LIMIT};
 }
 
 void Rename(Game& game, const pb::CTS_MODIFY_PLAYER_INFOMATION_MSG& request, pb::STC_MODIFY_PLAYER_INFOMATION_MSG&) {
@@ -84,9 +71,6 @@ const Topic logins([](Rules& rules) {
     rules.Answer(EnterGate);
     rules.Answer(TellPlayer);
     rules.Answer(SyncPlayer);
-    rules.Answer(ListPlayers);
-    rules.Answer(ChangePlayer);
-    rules.Answer(AddPlayer);
     rules.Answer(Rename);
     rules.Answer(SetLanguage);
     rules.Answer(SetHeadImage);

@@ -65,7 +65,7 @@ const Topic rivals([](Rules& rules) {
 
 }  // namespace
 
-pb::PlayerSimpleInfo Game::Self() const {
+pb::PlayerSimpleInfo Character::Self() const {
     const auto& player = information.player();
     pb::PlayerSimpleInfo self;
     self.set_playerid(player.id());

@@ -8,7 +8,7 @@
 
 namespace VX::sandbox {
 
-// A small game server for one player: to play without the real one, and for tests. It speaks the
+// A small game server for one account: to play without the real one, and for tests. It speaks the
 // game's protocol over a websocket and gives the server list and remote content over HTTP. It runs on a
 // thread of its own, from its creation to its end.
 //
@@ -19,7 +19,7 @@ class Server {
 public:
     struct Options {
         uint16_t gamePort = 0, webPort = 0;  // 0: any free one
-        std::filesystem::path player;        // the file that keeps the player; none: they end with the server
+        std::filesystem::path player;        // the file that keeps the player (Game.h); none: they end with the server
         std::filesystem::path content;       // remote content, as tools/catalogue writes it; none: the client's own
         // Called on the server's thread: with all that it is asked, and with what the player has to know
         std::function<void(const std::string&)> log, warn = [](const std::string&) {};

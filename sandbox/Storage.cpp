@@ -1,4 +1,4 @@
-// The player's file: JSON, so that whoever plays can look into it and change it.
+// A character's file: JSON, so that whoever plays can look into it and change it.
 #include <fmt/chrono.h>
 #include <fmt/ranges.h>
 #include <google/protobuf/util/json_util.h>
@@ -10,7 +10,7 @@
 
 namespace VX::sandbox {
 
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Game::Memory, time, deeds, robbed, untilVisit, leaguePoints,
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Character::Memory, time, deeds, robbed, untilVisit, leaguePoints,
                                                 leagueAwards, boosts, owed, left, gaveSpins, delivered)
 
 namespace {
@@ -135,50 +135,53 @@ void Copy(const std::filesystem::path& file, const std::filesystem::path& copy) 
     for (; copies.size() > kMost; copies.erase(copies.begin())) std::filesystem::remove(*copies.begin());
 }
 
-int64_t Now() {
-    using namespace std::chrono;
-    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+// The copy of a character's file is somebody else.
+void Rename(Json& part, const Json& id, const Json& newId) {
+    for (const auto& [key, value] : part.items()) {
+        if (value.is_structured()) Rename(value, id, newId);
+        if ((key == "playerId" || key == "playerCode") && value == id) value = newId;
+    }
 }
 
 }  // namespace
 
-Game::Game(std::filesystem::path file, const std::function<void(const std::string&)>& warn, Tables from)
-    : tables(std::move(from)), mFile(std::move(file)) {
-    serverList.version = tables.clientVersion;
-    memory.time = Now();
-    if (mFile.empty() || !std::filesystem::exists(mFile)) return;
-    try {
-        auto kept = Json::parse(engine::File::Read(mFile));
-        std::set<std::string> gone;
-        for (const auto& [name, message] : Kept()) {
-            if (!kept.contains(name)) continue;  // it is older than the topic
-            LeaveOut(kept.at(name), std::string(".") + name, tables, gone);
-            Read(kept.at(name), *message);
-        }
-        const int64_t savedAt = kept.at("savedAt");
-        memory.time = savedAt;
-        if (kept.contains("memory")) memory = nlohmann::json(kept.at("memory")).get<Memory>();
-        mDay = kept.at("day");
-        if (HasPlayer()) {
-            if (const auto row = Gone<&Tables::CfgCivilization>(tables, Village().id()); !row.empty()) gone.insert(row);
-            OpenChapter(Village(), Village().id());
-            Rules::All().CompletePlayer(*this);
-        }
-        Pass(std::max<int64_t>({Now() - savedAt, Now() - memory.time, 0}));  // the game's clock catches up, too
-        if (gone.empty()) return;
-        mChanged = true;
-        mOld = fmt::format("{}{}{:%F-%H%M%S}", mFile.string(), kOld, fmt::localtime(std::time_t(savedAt / 1000)));
-        warn(fmt::format(
-            "the tables no longer have {}: what the player had of that is left out. The file as it was stays in {}",
-            fmt::join(gone, ", "), mOld.string()));
-    } catch (const std::exception& failure) {
-        throw std::runtime_error(
-            fmt::format("can't read the player in {}. Repair the file, or move it away to begin anew: {}",
-                        mFile.string(), failure.what()));
+Character Character::Read(const std::filesystem::path& file, const Tables& tables, int64_t newId) {
+    Character left;
+    left.file = file;
+    auto kept = Json::parse(engine::File::Read(file));
+    if (newId) {
+        const Json before = kept.at("information").at("player").at("id"), id = std::to_string(newId);
+        Rename(kept, before, id);
+        kept["information"]["player"]["id"] = id;
     }
+    for (const auto& [name, message] : left.Records()) {
+        if (!kept.contains(name)) continue;  // it is older than the topic
+        LeaveOut(kept.at(name), std::string(".") + name, tables, left.lost);
+        sandbox::Read(kept.at(name), *message);
+    }
+    if (left.HasPlayer())
+        if (const auto row = Gone<&Tables::CfgCivilization>(tables, left.Village().id()); !row.empty())
+            left.lost.insert(row);
+    left.savedAt = left.memory.time = kept.at("savedAt");
+    if (kept.contains("memory")) left.memory = nlohmann::json(kept.at("memory")).get<Memory>();
+    left.day = kept.at("day");
+    return left;
 }
 
-std::vector<std::pair<const char*, Message*>> Game::Kept() {
+std::string Character::FileAsItWas() const {
+    return fmt::format("{}{}{:%F-%H%M%S}", file.string(), kOld, fmt::localtime(std::time_t(savedAt / 1000)));
+}
+
+void Character::Write(int64_t now) {
+    if (!lost.empty()) Copy(file, FileAsItWas());
+    lost.clear();
+    Json kept{{"savedAt", now}, {"day", day}, {"memory", nlohmann::json(memory)}};
+    for (const auto& [name, message] : Records()) sandbox::Write(kept[name], *message);
+    engine::File::Write(file, kept.dump(2) + "\n");
+    savedAt = now;
+}
+
+std::vector<std::pair<const char*, Message*>> Character::Records() {
     return {{"information", &information},
             {"activities", &activities},
             {"recycling", &recycling},
@@ -188,16 +191,6 @@ std::vector<std::pair<const char*, Message*>> Game::Kept() {
             {"founded", &founded},
             {"news", &news},
             {"mails", &mails}};
-}
-
-void Game::Save() {
-    if (mFile.empty() || !mChanged) return;
-    if (!mOld.empty()) Copy(mFile, mOld);
-    mOld.clear();
-    nlohmann::ordered_json kept{{"savedAt", Now()}, {"day", mDay}, {"memory", nlohmann::json(memory)}};
-    for (const auto& [name, message] : Kept()) Write(kept[name], *message);
-    engine::File::Write(mFile, kept.dump(2) + "\n");
-    mChanged = false;
 }
 
 }  // namespace VX::sandbox

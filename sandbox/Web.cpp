@@ -14,12 +14,15 @@ namespace {
 std::string LastPart(const std::string& path) { return path.substr(path.rfind('/') + 1); }
 
 // An order as the shop tells it, maybe again and again: "401,10001,1234567" is the offer, the player and its number.
-void Deliver(Game& game, const std::string& order) {
+WebReply Deliver(Game& game, const std::string& order) {
     const auto ids = SplitInts(order, ',');
-    if (ids.size() != 3 || ids[1] != game.Player().id()) throw std::runtime_error("no order: " + order);
-    if (game.memory.delivered.contains(ids[2])) return;
+    if (ids.size() != 3) throw std::runtime_error("no order: " + order);
+    if (std::ranges::count(game.others, ids[1], &Character::Id)) return {503, "another character plays\n"};
+    if (ids[1] != game.Id()) throw std::runtime_error("no order: " + order);
+    if (game.memory.delivered.contains(ids[2])) return {};
     game.Paid(ids[0]);
     game.memory.delivered.insert(ids[2]);
+    return {};
 }
 
 }  // namespace
@@ -40,15 +43,11 @@ WebReply Web::Answer(Game& game, const WebRequest& request) const {
 
 WebReply Web::Post(Game& game, const WebRequest& request) const {
     try {
-        if (request.path == "/paid") {
-            Deliver(game, request.body);
-        } else if (request.path == "/command") {
-            Command(game, request.body);
-        } else {
-            return {404, ""};
-        }
         game.Changed();
-        return {200, ""};
+        if (request.path == "/paid") return Deliver(game, request.body);
+        if (request.path != "/command") return {404, ""};
+        Command(game, request.body);
+        return {};
     } catch (const std::exception& failure) {
         return {400, failure.what() + std::string("\n")};
     }

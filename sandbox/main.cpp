@@ -1,5 +1,6 @@
-// sandbox [FILE [FOLDER]]: the local game server, for the client's default settings. FILE keeps the player;
-// FOLDER is remote content, as tools/catalogue writes it. What it is asked goes to stdout, what goes wrong to stderr.
+// sandbox [FILE [FOLDER]]: the local game server, for the client's default settings. FILE keeps the player,
+// and those beside it the account's other characters; FOLDER is remote content, as tools/catalogue writes it. What it
+// is asked goes to stdout, what goes wrong to stderr.
 #include <boost/system/system_error.hpp>
 #include <csignal>
 #include <iostream>

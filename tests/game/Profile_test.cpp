@@ -95,7 +95,7 @@ TEST_F(ProfileTest, AnotherRoleIsPlayedOnlyOnceThePlayerIsSure) {
         " players { playerId: 8 playerName: 'Bo' playerCode: 'B8' level: 2 }");
     Open(PopupConst::ChangeRolePopup, roles);
     EXPECT_TRUE(Shown("ID:B8")) << engine::Screen::Outline();
-    EXPECT_FALSE(Active("TextCreate")) << "an account has one role";
+    EXPECT_TRUE(Shown(CfgData::GetText("roles_new_text").c_str())) << "an account has up to three";
     EXPECT_TRUE(Active("ImgSelected"));
     EXPECT_FALSE(Active("ImgSelected#2"));
     Press("Node#2");

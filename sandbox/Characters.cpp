@@ -1,0 +1,139 @@
+// The account's characters: who they are, and who of them plays.
+#include <fmt/ranges.h>
+
+#include "sandbox/Rules.h"
+
+namespace VX::sandbox {
+namespace {
+
+constexpr int64_t kFirstPlayer = 10001;  // and on
+
+int64_t Now() {
+    using namespace std::chrono;
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
+void List(Game& game, const pb::CTS_USER_ALL_PLAYER_MSG&, pb::STC_USER_ALL_PLAYER_MSG& reply) {
+    reply.set_currentplayerid(game.Id());
+    *reply.add_players() = game.Self();
+    for (const Character& other : game.others) *reply.add_players() = other.Self();
+    std::ranges::sort(*reply.mutable_players(), {}, &pb::PlayerSimpleInfo::playerid);
+}
+
+void Change(Game& game, const pb::CTS_USER_CHANGE_PLAYER_MSG& request, pb::STC_USER_CHANGE_PLAYER_MSG&) {
+    if (request.playerid() == game.Id()) return;
+    const auto other = std::ranges::find(game.others, request.playerid(), &Character::Id);
+    if (other == game.others.end()) throw Refusal{pb::PARAMETER_ERROR};
+    game.Play(*other);
+}
+
+void Add(Game& game, const pb::CTS_USER_CREATE_PLAYER_MSG&, pb::STC_USER_CREATE_PLAYER_MSG&) {
+    if (int(game.others.size()) + 1 >= game.tables.Param(GlobalParam::MostRoles))
+        throw Refusal{pb::CREATE_PLAYER_LIMIT};
+    game.Play(game.Nobody());
+}
+
+const Topic characters([](Rules& rules) {
+    rules.Answer(List);
+    rules.Answer(Change);
+    rules.Answer(Add);
+});
+
+}  // namespace
+
+Game::Game(const std::filesystem::path& first, std::function<void(const std::string&)> warn, Tables from)
+    : tables(std::move(from)), mFirst(first), mWarn(std::move(warn)) {
+    serverList.version = tables.clientVersion;
+    memory.time = Now();
+    file = first;
+    if (!first.empty()) FindCharacters();
+    const auto last = std::ranges::max_element(others, {}, &Character::savedAt);
+    if (last == others.end()) return;
+    static_cast<Character&>(*this) = Returned(*last);
+    others.erase(last);
+    TellLost();
+}
+
+void Game::FindCharacters() {
+    constexpr int kMost = 99;
+    std::vector<std::string> failures;
+    for (int number = 1; number <= kMost; ++number) {
+        const auto each = FileOf(number);
+        if (!exists(each)) continue;
+        try {
+            Character left = Read(each, tables);
+            if (!left.HasPlayer()) continue;
+            Returned(left);  // else the file is as good as damaged
+            others.push_back(std::move(left));
+        } catch (const std::exception& failure) {
+            failures.push_back(
+                fmt::format("can't read the player in {}. Repair the file, or move it away to begin anew: {}",
+                            each.string(), failure.what()));
+        }
+    }
+    if (others.empty() && !failures.empty()) throw std::runtime_error(fmt::format("{}", fmt::join(failures, "\n")));
+    for (const std::string& failure : failures) mWarn(failure);
+    for (auto copy = others.begin(); copy != others.end(); ++copy)
+        if (std::ranges::count(others.begin(), copy, copy->Id(), &Character::Id))
+            *copy = Read(copy->file, tables, NewId());
+}
+
+std::filesystem::path Game::FileOf(int number) const {
+    if (number == 1) return mFirst;
+    return mFirst.parent_path() / fmt::format("{}-{}{}", mFirst.stem().string(), number, mFirst.extension().string());
+}
+
+int64_t Game::NewId() const {
+    int64_t last = kFirstPlayer - 1;
+    for (const Character& other : others) last = std::max(last, other.Id());
+    return last + 1;
+}
+
+Character Game::Nobody() const {
+    Character nobody;
+    for (int number = 1; !mFirst.empty() && (nobody.file.empty() || exists(nobody.file)); ++number)
+        nobody.file = FileOf(number);
+    return nobody;
+}
+
+// A game of their own, in which no client hears of all that happens at once.
+Character Game::Returned(const Character& left) {
+    Game alone({}, {}, tables);
+    static_cast<Character&>(alone) = left;
+    alone.random.seed(random());
+    if (left.HasPlayer()) {
+        alone.OpenChapter(alone.Village(), alone.Village().id());
+        Rules::All().CompletePlayer(alone);
+    }
+    const int64_t saved = left.savedAt ? Now() - left.savedAt : 0;  // as their clock may be ahead
+    alone.Pass(std::max<int64_t>({memory.time - left.memory.time, saved, 0}));
+    return alone;
+}
+
+void Game::Play(const Character& another) {
+    Character next = Returned(another);
+    Save();  // who plays until now: nothing of them may be lost
+    std::swap(static_cast<Character&>(*this), next);
+    std::erase_if(others, [&](const Character& other) { return other.Id() == Id(); });
+    others.push_back(std::move(next));
+    session.clear();
+    Leave();
+    mChanged = true;
+    TellLost();
+}
+
+void Game::TellLost() {
+    if (lost.empty()) return;
+    mChanged = true;
+    mWarn(fmt::format(
+        "the tables no longer have {}: what the player had of that is left out. The file as it was stays in {}",
+        fmt::join(lost, ", "), FileAsItWas()));
+}
+
+void Game::Save() {
+    if (file.empty() || !mChanged || !HasPlayer()) return;
+    Write(Now());
+    mChanged = false;
+}
+
+}  // namespace VX::sandbox
