@@ -91,7 +91,10 @@ int64_t Game::NewId() const {
 
 Character Game::Nobody() const {
     Character nobody;
-    for (int number = 1; !mFirst.empty() && (nobody.file.empty() || exists(nobody.file)); ++number)
+    const auto isTaken = [this](const std::filesystem::path& place) {  // maybe by one who isn't saved yet
+        return place == file || exists(place) || std::ranges::count(others, place, &Character::file);
+    };
+    for (int number = 1; !mFirst.empty() && (nobody.file.empty() || isTaken(nobody.file)); ++number)
         nobody.file = FileOf(number);
     return nobody;
 }

@@ -27,7 +27,7 @@ protected:
     void MakeTwo() {
         Game game(options.player);
         for (const char* command : {"grow 45", "union 6"}) Command(game, command);
-        game.Save();
+        game.Changed();
         game.Play(game.Nobody());
         game.MakePlayer("Bo");
         game.Save();
@@ -81,7 +81,7 @@ TEST_F(Characters, AreEachAsTheyWereLeftWhileTimeGoesOn) {
     const auto back = client.LogIn().player();
     EXPECT_EQ(back.id(), first.id());
     EXPECT_EQ(back.values().gold(), first.values().gold() + 777);
-    EXPECT_GT(back.civilization().coindurationms(), 29 * 3'600'000);
+    EXPECT_EQ(back.civilization().coindurationms(), 8 * 3'600'000) << "the longest that a village works by itself";
     server.Do([](Game& game) {
         const auto& mails = game.mails.mails();
         EXPECT_TRUE(std::ranges::count(mails, "mail_unfinished_title", &pb::Mail::title)) << game.mails.DebugString();
