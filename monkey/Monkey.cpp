@@ -18,6 +18,7 @@ std::string Monkey::Act() {
     static constexpr const char* kShapes[] = {"720 1280", "1080 2400", "1280 720", "1536 2048", "600 600"};
     if (mBadLine && OneIn(20)) return AnyOf(kMishaps);
     if (mTurns && OneIn(30)) return fmt::format("window {}", AnyOf(kShapes));
+    if (OneIn(100)) return "characters";
 
     const auto pressable = Sight().pressable;
     if (pressable.empty()) return "wait 0.5";

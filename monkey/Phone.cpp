@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 #include <sstream>
 
+#include "data/Global.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Random.h"
 #include "engine/program/Address.h"
@@ -15,6 +16,7 @@
 #include "engine/stage/Screen.h"
 #include "engine/touch/Touch.h"
 #include "monkey/DirectLine.h"
+#include "net/NetProxy.h"
 #include "sandbox/Commands.h"
 
 namespace VX {
@@ -97,6 +99,8 @@ void Phone::Do(const std::string& line) {
         int width = 0, height = 0;
         words >> width >> height;
         engine::Screen::FitInto(width, height);
+    } else if (verb == "characters") {
+        if (Global::playerData->isLogin) NetProxy::ReqGetPlayerRoleList();
     } else if (verb == "chance") {
         const auto seed = unsigned(Number(words));
         engine::Random::Seed(seed), server.random.seed(seed);

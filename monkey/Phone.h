@@ -20,6 +20,7 @@ public:
     //     type InputField 7
     //     wait 0.5
     //     window 1080 2400
+    //     characters                            their list, as the settings open it
     //     chance 17                             what the game leaves to chance from now on
     //     server grow 10                        any of sandbox/Commands.h
     //     refuse, lose, late 12 or cut          what becomes of the next request

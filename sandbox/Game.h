@@ -15,9 +15,9 @@ namespace VX::sandbox {
 // what the records of the character hold. Each topic has its rules in a file of its own (Rules.h).
 class Game : public Exchange, public Character {
 public:
-    // The file keeps the account's first character, and server-2.json and so on, beside server.json, the others.
-    // Whoever was saved last plays. The player is warned of files that can't be read, and of what the tables no longer
-    // have.
+    // The file keeps the account's first character, and those beside it, as server-2.json beside server.json, the
+    // others. Whoever was saved last plays. What can't be read, or is no longer in the tables, is left out with a
+    // warning.
     explicit Game(
         const std::filesystem::path& first = {},
         std::function<void(const std::string&)> warn = [](const std::string&) {}, Tables tables = {});
