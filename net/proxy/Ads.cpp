@@ -1,6 +1,7 @@
 // Rewarded ads, and the tickets that stand in for them.
 #include "core/EventManager.h"
 #include "data/CfgData.h"
+#include "data/PerLogin.h"
 #include "data/events/PlayerEvents.h"
 #include "data/events/ShopEvents.h"
 #include "data/popups/CommonPopups.h"
@@ -14,10 +15,11 @@ namespace VX {
 namespace {
 
 // Who paid with a ticket whose reply was lost. A sync tells whether it was taken.
-struct {
+struct Unsure {
     engine::Callback<AdTicketUseType> asker;
     int ticketsLeft = 0;  // if it was
-} unsure;
+};
+PerLogin<Unsure> unsure;
 
 void BroadcastAds() {
     EventManager::Broadcast(EventIds::Event_Update_AdsData);
@@ -57,8 +59,8 @@ void ResStcDeleteAdCard(const Record<pb::STC_DELETE_AD_CARD_MSG>& reply) {
 
 struct Listener : engine::Object {
     void OnRefreshed() {
-        const auto asker = std::exchange(unsure.asker, {});
-        if (Global::playerData->AdCard <= unsure.ticketsLeft) asker(AdTicketUseType::UseTicket);
+        const auto asker = std::exchange(unsure->asker, {});
+        if (Global::playerData->AdCard <= unsure->ticketsLeft) asker(AdTicketUseType::UseTicket);
     }
 };
 
@@ -93,7 +95,7 @@ void NetProxy::ReqCostAdCard(int ticketNum, ModuleId moduleId, int adid) {
     const auto use = [asker = std::exchange(Global::playerData->AdCardUseBack, {}),
                       left = Global::playerData->AdCard - ticketNum](Outcome outcome) {
         if (outcome == Outcome::Fine) asker(AdTicketUseType::UseTicket);
-        if (outcome == Outcome::NoAnswer) unsure = {asker, left};
+        if (outcome == Outcome::NoAnswer) *unsure = {asker, left};
     };
     Spend(request).Then({*Global::playerData, use});
 }

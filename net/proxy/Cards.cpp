@@ -1,5 +1,6 @@
 // Card boxes, completed groups and recycling.
 #include "core/EventManager.h"
+#include "data/PerLogin.h"
 #include "data/events/CardEvents.h"
 #include "data/events/MainEvents.h"
 #include "data/events/PlayerEvents.h"
@@ -27,7 +28,7 @@ void ResCardGacha(const Record<pb::STC_CARD_LOTTO_MSG>& reply) {
 }
 
 engine::RoutineHandle claim;
-bool isClaimRefused = false;  // the last one
+PerLogin<bool> isClaimRefused;  // the last one
 
 // For a group that was completed elsewhere than in a feast whose end claims it: it waits for its turn.
 engine::Routine ClaimGroup(PlayerData& player) {
@@ -47,8 +48,8 @@ void OnCardReciveNotify(const Record<pb::STC_CARD_RECIEVE_NOTIFY_MSG>& push) {
 }
 
 void ResCardGroupComplete(const Record<pb::STC_CARD_PACKAGE_COMPLETE_MSG>& reply) {
-    isClaimRefused = !EndsWait(reply);
-    if (isClaimRefused) return;
+    *isClaimRefused = !EndsWait(reply);
+    if (*isClaimRefused) return;
     Global::playerData->UpdateCardGroup(RECORD(reply, cardpackage));
     if (reply->awards_size() || reply->attrs_size()) UIManager::ShowPopup(PopupConst::CardGroupRewardPopup, reply);
 }
@@ -78,7 +79,7 @@ void onStcCardRecycle(const Record<pb::STC_CARD_RECYCLE_MSG>& reply) {
 
 struct Listener : engine::Object {
     void OnRefreshed() {  // by a refusal, too, after which the same isn't tried again at once
-        if (!std::exchange(isClaimRefused, false)) ClaimGroupInTurn();
+        if (!std::exchange(*isClaimRefused, false)) ClaimGroupInTurn();
     }
 };
 

@@ -33,8 +33,9 @@ void Announce(const Record<pb::Mail>& mail) {
 
 // Once for each mail, whatever becomes of the connection.
 bool IsNews(const pb::Mail& mail) {
-    static std::set<std::string> known;
-    return known.insert(mail.mailid()).second && mail.state() == int(MailType::Unread) && mail.items_size();
+    static std::set<std::pair<int64_t, std::string>> known;  // by the player who has it
+    return known.emplace(Global::playerData->PlayerId, mail.mailid()).second && mail.state() == int(MailType::Unread) &&
+           mail.items_size();
 }
 
 void ResStcMailbox(const Record<pb::STC_MAILBOX_MSG>& reply) {

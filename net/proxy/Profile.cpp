@@ -1,5 +1,6 @@
 // The player's profile, guide steps, the village's coins, and other small requests.
 #include "core/EventManager.h"
+#include "data/PerLogin.h"
 #include "data/events/MainEvents.h"
 #include "data/events/PlayerEvents.h"
 #include "data/events/VillageEvents.h"
@@ -16,10 +17,7 @@ namespace VX {
 namespace {
 
 // The head picture that the server knows of, since the player has chosen another.
-struct {
-    engine::Ref<PlayerData> player;
-    Record<pb::HeadImage> picture;
-} saved;
+PerLogin<Record<pb::HeadImage>> saved;
 
 void ResAskForOfflineReward(const Record<pb::STC_OFFLINE_QUERY_AWARD_MSG>& reply) {
     if (!IsFine(reply) || (reply->candraw() && reply->coin() > 0)) return;
@@ -82,8 +80,8 @@ void ResLangSetting(const Record<pb::STC_RESET_LANGUAGE_MSG>&) {}
 void ResSetHeadImage(const Record<pb::STC_SET_HEAD_IMAGE_MSG>& reply) {
     PlayerData& player = *Global::playerData;
     if (reply->errorcode() == pb::SUCCESS)
-        saved = {&player, reply->has_headimage() ? RECORD(reply, headimage) : player.HeadImage};
-    if (saved.player == &player) player.UpdateHeadImg(saved.picture);
+        *saved = reply->has_headimage() ? RECORD(reply, headimage) : player.HeadImage;
+    if (*saved) player.UpdateHeadImg(*saved);
     EventManager::Broadcast(EventIds::RefreshHeadIcon);
 }
 
@@ -144,7 +142,7 @@ void NetProxy::ReqLangSetting(pb::LanguageType languageType) {
 
 void NetProxy::ReqSetHeadImage(const Record<pb::HeadImage>& image) {
     PlayerData& player = *Global::playerData;
-    if (saved.player != &player) saved = {&player, player.HeadImage};
+    if (!*saved) *saved = player.HeadImage;
     player.UpdateHeadImg(image);
     pb::CTS_SET_HEAD_IMAGE_MSG request;
     request.set_type(image->type());

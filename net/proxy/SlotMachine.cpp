@@ -5,6 +5,7 @@
 #include "core/EventManager.h"
 #include "core/ResourceManager.h"
 #include "data/CfgData.h"
+#include "data/PerLogin.h"
 #include "data/RivalChapter.h"
 #include "data/events/FightEvents.h"
 #include "data/events/PlayerEvents.h"
@@ -23,7 +24,7 @@ namespace {
 
 constexpr int kSymbols = 3, kDigs = 3, kRewardDoubled = 2;
 
-std::vector<int> holes;  // that were asked for in the current raid
+PerLogin<std::vector<int>> holes;  // that were asked for in the current raid
 
 // What an award needs besides the result. Where it is missing, the page ends the spin.
 void StoreAward(const Record<pb::STC_SPIN_START_MSG>& reply) {
@@ -118,7 +119,7 @@ void ResQueryPlayerCivilizationData(const Record<pb::STC_QUERY_PLAYER_CIVILIZATI
     if (!EndsWait(reply) || !IsAwaited()) return;
     const auto* row = CfgData::CfgCivilization->Get(RivalChapter(Global::playerData->RaidTarget));
     if (!row) return SpinComplete();
-    holes.clear();
+    holes->clear();
     Global::playerData->UpdateRichlingCivilizationData(RECORD(reply, civilization));
     ResourceManager::LoadAssetAsync<engine::Texture>(
         row->civiIconBg(), {*Global::playerData, [](std::shared_ptr<const engine::Texture> picture) {
@@ -138,10 +139,10 @@ void EndRaid(const char* textId) {
 
 // There is nothing to dig. After lost replies that means that the hole is dug already, or that all three are.
 void DigInVain(const Record<pb::STC_STEAL_DIG_MSG>& reply) {
-    if (holes.empty()) return;  // the raid has ended since
-    if (!reply->posid()) reply->set_posid(holes.back());
-    if (std::set(holes.begin(), holes.end()).size() >= kDigs) return EndRaid("raid_over_text");
-    if (std::ranges::count(holes, reply->posid()) > 1)
+    if (holes->empty()) return;  // the raid has ended since
+    if (!reply->posid()) reply->set_posid(holes->back());
+    if (std::set(holes->begin(), holes->end()).size() >= kDigs) return EndRaid("raid_over_text");
+    if (std::ranges::count(*holes, reply->posid()) > 1)
         return EventManager::Broadcast(EventIds::Event_Steal_Success, reply);  // without a find
     NetProxy::ResolveErrorCode(reply->errorcode());
     EndRaid("yichang_tips");
@@ -151,11 +152,11 @@ void ResStealCtrl(const Record<pb::STC_STEAL_DIG_MSG>& reply) {
     CloseWait(reply);
     if (reply->errorcode() == pb::SPIN_DIG_OUT_OF_BOUNDS) return DigInVain(reply);
     if (!IsFine(reply)) {
-        if (!holes.empty()) holes.pop_back();
+        if (!holes->empty()) holes->pop_back();
         return;
     }
     if (reply->digid() == kDigs) {
-        holes.clear();
+        holes->clear();
         Global::playerData->UpdateSlotMachineActivityChange(LIST(reply, changedactivities));
         Global::playerData->UpdateCoin(reply->currentcoin());
         Global::playerData->UpdateActivityProgress(LIST(reply, changedactivities));
@@ -219,7 +220,7 @@ void NetProxy::ReqQueryPlayerCivilizationData() {
 }
 
 void NetProxy::ReqStealCtrl(int posId) {
-    holes.push_back(posId);
+    holes->push_back(posId);
     pb::CTS_STEAL_DIG_MSG request;
     request.set_posid(posId);
     SendAndWait(request, 10, EventIds::NetEvent_Req_StealDig);
