@@ -25,8 +25,8 @@ public:
 private:
     void OnSdkLogout() {
         SwipeManager::ClearAll();
+        NetManager::Instance()->CloseSocket();  // first: what a closing screen asks for would come unseen
         UIManager::CloseAll();
-        NetManager::Instance()->CloseSocket();
         Global::Reset();
         MaskManager::CloseNetWaiting();
         MaskManager::CloseAlhpaMask();

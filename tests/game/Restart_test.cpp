@@ -1,4 +1,6 @@
 #include "data/events/ProgramEvents.h"
+#include "net/NetProxy.h"
+#include "sandbox/Commands.h"
 #include "tests/ClientTest.h"
 
 namespace VX {
@@ -6,7 +8,25 @@ namespace {
 
 class RestartTest : public ClientTest {
 protected:
+    static constexpr int64_t kAnn = 10001, kBo = 10002;
+
+    void Begin() {
+        Start();
+        LogIn();
+        ASSERT_TRUE(WaitFor([] { return Plays(kAnn); })) << engine::Screen::Outline();
+    }
+    void CompleteTwoSets() {
+        server.Do([](sandbox::Game& game) {
+            for (const char* set : {"cards 1", "cards 2"}) sandbox::Command(game, set);
+        });
+        ASSERT_TRUE(WaitFor(IsFeasting)) << engine::Screen::Outline();
+    }
     static size_t Objects() { return engine::Scene::Root().GetAll<engine::Component>().size(); }
+    static bool Plays(int64_t id) { return Global::playerData->PlayerId == id && engine::Screen::Find("BtnShop"); }
+    static bool IsFeasting() { return engine::Screen::Find("CardGroupRewardPopup"); }
+    static bool HasShopDot() {
+        return engine::Screen::Find("BtnShop")->Find("ActiveButton")->Find("ImgRedDot")->Active();
+    }
 };
 
 // Each comes at a later moment of a spin, an attack or a raid.
@@ -25,6 +45,31 @@ TEST_F(RestartTest, ManyLeaveAsManyObjectsAsOne) {
         if (restart < std::size(kAwards)) objects = Objects();  // some are made at their first use, and stay
         EXPECT_EQ(Objects(), objects) << restart;
     }
+}
+
+// Ann leaves in the middle of a feast that another one follows.
+TEST_F(RestartTest, EachCharacterMeetsWhatIsTheirs) {
+    Begin();
+    EXPECT_TRUE(WaitFor(HasShopDot)) << "the first time on a day";
+    CompleteTwoSets();
+
+    NetProxy::ReqChangeNewPlayerRole();
+    ASSERT_TRUE(WaitFor([] { return Plays(kBo); })) << engine::Screen::Outline();
+    EXPECT_TRUE(WaitFor(HasShopDot)) << "only Ann has seen it";
+    EXPECT_FALSE(WaitFor(IsFeasting, 5));
+
+    NetProxy::ReqChangePlayerRole(kAnn);
+    ASSERT_TRUE(WaitFor([] { return Plays(kAnn); })) << engine::Screen::Outline();
+    EXPECT_TRUE(WaitFor(IsFeasting)) << engine::Screen::Outline();
+    EXPECT_FALSE(HasShopDot());
+}
+
+TEST_F(RestartTest, NothingIsClaimedWhereNobodySeesIt) {
+    Begin();
+    CompleteTwoSets();
+    EventManager::Broadcast(EventIds::Event_SDK_LogoutResult);
+    EXPECT_FALSE(IsFeasting());
+    EXPECT_TRUE(WaitFor(IsFeasting)) << "the second one";
 }
 
 }  // namespace
