@@ -76,6 +76,19 @@ TEST_F(CardsTest, ACompleteGroupIsClaimedInItsTurn) {
     EXPECT_EQ(TakeSent(), claimed);
 }
 
+// Else the next player would miss their feast.
+TEST_F(CardsTest, ARefusedClaimIsForgottenWithItsPlayer) {
+    NetProxy::ReqGetCardGroupReward(3);
+    Answer("STC_CARD_PACKAGE_COMPLETE errorCode: 1");
+    Global::Reset();
+    Global::playerData->isLogin = true;
+    TakeSent();
+    Answer(
+        "STC_SYNC_PLAYER_INFOMATION player { values {} civilization { id: 1 }"
+        " bag { cardPackages { id: 3 state: AWARD_COMPLETE } } }");
+    EXPECT_EQ(TakeSent(), "CTS_CARD_PACKAGE_COMPLETE packageId: 3 (masked)");
+}
+
 TEST_F(CardsTest, CardsForFriends) {
     const std::string asked = CfgData::GetText("suoyao_shenqing"), given = CfgData::GetText("card_sent_text");
     const auto ask = [] { NetProxy::ReqFriendsAskCard(201011); };

@@ -2,6 +2,7 @@
 #include "core/EventManager.h"
 #include "core/ResourceManager.h"
 #include "core/Tool.h"
+#include "data/Global.h"
 #include "data/events/SlotEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "engine/scene/Bound.h"
@@ -24,7 +25,7 @@ public:
         switch (mType) {
             case pb::BELONG_GOLD_COIN:
             case RewardEffectType::Coin:
-                CoroutineRunner::DelayCall(1.4f, {engine::Process(), [] {
+                CoroutineRunner::DelayCall(1.4f, {*Global::playerData, [] {
                                                       if (ITopResBar::Instance) ITopResBar::Instance->PlayCoinCollect();
                                                   }});
                 return Play("Fx_RewardCoin", SoundConst::CollectCoins, PlaceOf(&ITopResBar::GetCoinIconPosition));
@@ -32,8 +33,9 @@ public:
                 return Play("Fx_RewardDiamond", SoundConst::CollectDiamonds,
                             PlaceOf(&ITopResBar::GetDiamondIconPosition));
             case pb::BELONG_SPINS:
-                CoroutineRunner::DelayCall(
-                    1.2f, {engine::Process(), [] { EventManager::Broadcast(EventIds::Event_PlaySpinCollectEffect); }});
+                CoroutineRunner::DelayCall(1.2f, {*Global::playerData, [] {
+                                                      EventManager::Broadcast(EventIds::Event_PlaySpinCollectEffect);
+                                                  }});
                 return Play("Fx_RewardSpin", 0, m_SlotEnergy.node->transform.Position());
             case RewardEffectType::Leaf:
                 return Play("Fx_RewardLeaf", SoundConst::CollectPoints, PlaceOf(&ITopResBar::GetPlayerIconPosition));
