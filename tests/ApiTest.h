@@ -61,17 +61,21 @@ protected:
     };
 
     ApiTest() {
-        using namespace VX;
-        NetProxy::Init();
-        Global::Reset();
-        Global::playerData->UpdatePlayerData(Message<pb::Player>(
-            "id: 7 values { playerName: 'Ada' diamond: 5 } civilization { id: 1 spin: 50 } bag {}"));
-        Global::playerData->isLogin = true;
-        ToastManager::Preload();
+        VX::NetProxy::Init();
+        LogIn();
+        VX::ToastManager::Preload();
         Connect();
         Told::text.clear();
     }
     ~ApiTest() override { VX::Global::Reset(); }
+
+    static void LogIn() {
+        using namespace VX;
+        Global::Reset();
+        Global::playerData->UpdatePlayerData(Message<pb::Player>(
+            "id: 7 values { playerName: 'Ada' diamond: 5 } civilization { id: 1 spin: 50 } bag {}"));
+        Global::playerData->isLogin = true;
+    }
 
     template <class T>
     static VX::Record<T> Message(const std::string& fields) {

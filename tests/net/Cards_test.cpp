@@ -80,8 +80,7 @@ TEST_F(CardsTest, ACompleteGroupIsClaimedInItsTurn) {
 TEST_F(CardsTest, ARefusedClaimIsForgottenWithItsPlayer) {
     NetProxy::ReqGetCardGroupReward(3);
     Answer("STC_CARD_PACKAGE_COMPLETE errorCode: 1");
-    Global::Reset();
-    Global::playerData->isLogin = true;
+    LogIn();
     TakeSent();
     Answer(
         "STC_SYNC_PLAYER_INFOMATION player { values {} civilization { id: 1 }"
