@@ -129,8 +129,9 @@ public:
 
     // ---- Guides: PlayerGuide.cpp ----
     List<pb::GuideValue> GuideValues;
-    std::set<int> GuidesAtEveryLevel;  // steps of the story; all others are for new players
-    bool IsShowGuide = false;          // the guide popup is open
+    // Steps (GuideConst): accounts, bets and pets, and those that the story adds. All others are for new players.
+    std::set<int> GuidesAtEveryLevel{29, 30, 31, 32, 33, 34, 35, 36, 37, 38, 39, 40, 42, 43, 44};
+    bool IsShowGuide = false;  // the guide popup is open
     bool NoShowGuide = false;
 
     bool CheckGuideOver(int id) const;

@@ -281,8 +281,8 @@ TEST_F(PlayerDataTest, TheGuideComesOnce) {
     EXPECT_EQ(ParameterOf(PopupConst::NewPlayerGuidePopup, services.parameter).guideType, 29);
 
     Model().InitData(Information(1, 6));
-    Model().GuidesAtEveryLevel = {29, 44, 9999};
-    const std::pair<int, bool> steps[] = {{28, false}, {29, true}, {41, false}, {44, true}, {9999, false}};
+    Model().GuidesAtEveryLevel.insert({47, 9999});
+    const std::pair<int, bool> steps[] = {{28, false}, {29, true}, {41, false}, {44, true}, {47, true}, {9999, false}};
     for (auto [step, shows] : steps) {
         EXPECT_EQ(Model().AddGuide(button, step), shows) << step;
         Run(0.3);
