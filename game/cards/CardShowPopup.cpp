@@ -28,11 +28,10 @@ public:
 
 private:
     void OfferSharing();
-    bool CanAsk() const { return curItem->cardNum == 0 && curItem->cardQuality == CardItem::Ordinary; }
-    void RefreshSendCard();
-    void ShowWhetherToAsk();
+    void RefreshCard();
+    void ShowWhatCanBeDone();
     engine::Routine AwaitAsking() {  // once the last card was waited for
-        for (;; co_await engine::Seconds(1)) ShowWhetherToAsk();
+        for (;; co_await engine::Seconds(1)) ShowWhatCanBeDone();
     }
     void DoSend();
     void DoAsk();
@@ -56,25 +55,25 @@ void CardShowPopup::Start() {
 }
 
 void CardShowPopup::OfferSharing() {
-    m_BtnSend.node->SetActive(curItem->cardNum > 1 && curItem->cardQuality == CardItem::Ordinary);
     StartRoutine(AwaitAsking());
     m_BtnSend.exButton->onClick += Call<&CardShowPopup::DoSend>(*this);
     m_BtnAsk.exButton->onClick += Call<&CardShowPopup::DoAsk>(*this);
-    EventManager::Listen(EventIds::RefreshSendCard, Call<&CardShowPopup::RefreshSendCard>(*this));
-    EventManager::Listen(EventIds::PlayerRefreshed, Call<&CardShowPopup::RefreshSendCard>(*this));
-    EventManager::Listen(EventIds::RefreshUnionChatMsg, Call<&CardShowPopup::RefreshSendCard>(*this));  // one has come
-    EventManager::Listen(EventIds::RefreshAdsRed, Call<&CardShowPopup::ShowWhetherToAsk>(*this));
-    EventManager::Listen(EventIds::RefreshAskCard, Call<&CardShowPopup::ShowWhetherToAsk>(*this));
+    EventManager::Listen(EventIds::RefreshSendCard, Call<&CardShowPopup::RefreshCard>(*this));
+    EventManager::Listen(EventIds::PlayerRefreshed, Call<&CardShowPopup::RefreshCard>(*this));
+    EventManager::Listen(EventIds::RefreshUnionChatMsg, Call<&CardShowPopup::RefreshCard>(*this));  // one has come
+    EventManager::Listen(EventIds::RefreshAdsRed, Call<&CardShowPopup::ShowWhatCanBeDone>(*this));
+    EventManager::Listen(EventIds::RefreshAskCard, Call<&CardShowPopup::ShowWhatCanBeDone>(*this));
 }
 
-void CardShowPopup::RefreshSendCard() {
+void CardShowPopup::RefreshCard() {
     curItem->SetGroupCardView(mCard.groupId, mCard.index, true, false);
-    m_BtnSend.node->SetActive(curItem->cardNum > 1);
-    ShowWhetherToAsk();
+    ShowWhatCanBeDone();
 }
 
-void CardShowPopup::ShowWhetherToAsk() {
-    m_BtnAsk.node->SetActive(CanAsk());
+void CardShowPopup::ShowWhatCanBeDone() {
+    const bool isOrdinary = curItem->cardQuality == CardItem::Ordinary;
+    m_BtnSend.node->SetActive(isOrdinary && curItem->cardNum > 1);
+    m_BtnAsk.node->SetActive(isOrdinary && curItem->cardNum == 0);
     const auto& ask = Global::playerData->MyAskCard;
     m_BtnAsk.exButton->SetObstacle(
         ask && ask->leftms() > 0 ? CfgData::GetText("suoyao_shijian", CfgData::GetParam(GlobalParam::CardAskHours))

@@ -107,6 +107,8 @@ TEST_F(CardsTest, CardsToSpareCanBeGivenAndMissingOnesAskedFor) {
         ShowCard(1, card.index, card.canShare);
         EXPECT_EQ(Offers("BtnSend"), card.canSend) << card.index;
         EXPECT_EQ(Offers("BtnAsk"), card.canAsk) << card.index;
+        EventManager::Broadcast(EventIds::RefreshSendCard);
+        EXPECT_EQ(Offers("BtnSend"), card.canSend) << card.index << ", once another card has come";
     }
 
     ShowCard(1, 2, true);
