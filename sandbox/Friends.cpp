@@ -221,6 +221,17 @@ void AnswerLetters(Game& game, int64_t) {
     }
 }
 
+// What a friend asks for ends with its time.
+void EndAsks(Game& game, int64_t) {
+    bool haveEnded = false;
+    for (auto& each : *Friends(game).mutable_friends()) {
+        if (!each.info().has_askcard() || each.info().askcard().leftms() > 0) continue;
+        each.mutable_info()->clear_askcard();
+        haveEnded = true;
+    }
+    if (haveEnded) Tell(game);
+}
+
 // For which the player asked.
 void BringCard(Game& game, int64_t) {
     const auto& friends = Friends(game).friends();
@@ -250,6 +261,7 @@ const Topic friends([](Rules& rules) {
     rules.NewPlayer(MakeFriends);
     rules.NewDay(BeginDay);
     rules.Meanwhile(AnswerLetters);
+    rules.Meanwhile(EndAsks);
     rules.Meanwhile(BringCard);
     rules.Tell(Tell);
 });
@@ -279,7 +291,9 @@ void Game::KeepFriends(int count) {
         if (row % kKinds == kWrote) AddMessage(*this, added, added.playerid(), "Will you come back tomorrow?");
         if (row % kKinds == kGaveSpins) added.mutable_giftcollect()->set_state(pb::GIFT_COLLECT);
         if (row % kKinds == kAsksForCard) *added.mutable_info()->mutable_askcard() = AskFor(*this, DrawCards(1)[0]);
-        added.mutable_info()->set_online(row % kKinds == kIsHere);
+        if (row % kKinds != kIsHere) continue;
+        added.mutable_info()->set_online(true);
+        added.mutable_info()->set_offlinems(0);
     }
     const int strangers = count / 10;
     for (int row = count + 1; row <= count + strangers; ++row) {

@@ -112,15 +112,17 @@ TEST_F(FriendsTest, OpenAsksAreListedAndOnlyASpareCardCanBeGiven) {
     TakeTold();
 
     player.Update();
-    Run(501);
+    Run(50);
     player.Update();
-    EXPECT_EQ(Names(kAsks), "Cy Ada") << "until the list is made again";
-    TakeSent();
-    Press("BtnAskCard");
-    EXPECT_EQ(TakeSent(), "");
-    EXPECT_EQ(Names(kAsks), "");
+    Run(1);
+    EXPECT_TRUE(Shown("00:07:30") && Shown("00:00:10")) << engine::Screen::Outline();
+    Run(10);
+    player.Update();
+    Run(1);
+    EXPECT_EQ(Names(kAsks), "Cy") << "the player's own has run out";
 
     player.MyAskCard = Message<pb::AskCard>("cardId: 201013 leftMs: 60000 state: 1");
+    Answer("STC_FRIEND_DELETE playerId: 12");
     EventManager::Broadcast(EventIds::RefreshFriendsList);
     EXPECT_EQ(Names(kAsks), "Ada");
     player.MyAskCard->set_state(2);

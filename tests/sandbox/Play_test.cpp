@@ -421,6 +421,15 @@ TEST_F(SandboxPlay, AFriendBringsTheCardThatWasAskedFor) {
     EXPECT_EQ(client.Ask<pb::STC_FRIEND_ASK_CARD_MSG>(ask).errorcode(), pb::TODAY_TIMES_LIMIT);
 }
 
+TEST_F(SandboxPlay, FriendsNoLongerAskForACardWhenTheirTimeIsOver) {
+    const auto asks = [](const pb::PlayerFriend& friends) {
+        return std::ranges::count_if(friends.friends(), [](auto& each) { return each.info().has_askcard(); });
+    };
+    EXPECT_EQ(asks(client.Ask<pb::STC_FRIEND_DATA_MSG>(pb::CTS_FRIEND_DATA_MSG()).playerfriend()), 3);
+    server.Do([](Game& game) { game.Pass(game.tables.Param(GlobalParam::CardAskHours) * 60 * 60'000LL); });
+    EXPECT_EQ(asks(client.Receive<pb::STC_FRIEND_DATA_MSG>().playerfriend()), 0);
+}
+
 TEST_F(SandboxPlay, MembersHelpOnceInAWhileWhicheverUnionItIs) {
     pb::CTS_GUILD_JOIN_MSG join;
     join.set_guildid(1);

@@ -119,17 +119,30 @@ void FriendsItem::SetFriendAskCardData(const Record<pb::PlayerSimpleInfo>& info)
     m_TextCardTips.text->text =
         CfgData::GetText("suoyao_xinxi", CfgData::GetText(CfgData::CfgCardGroup->Row(row.groupId()).name()),
                          CfgData::GetText(row.name()));
-    m_TextLastTime.text->text = GameUtils::GetTimerString(ask.leftms(), true);
     const bool isOwn = info->playerid() == Global::playerData->PlayerId;
     m_BtnAskCard.exButton->SetGray(isOwn || ask.leftms() < 1 || ask.state() != AskOpen || !HasSpare(ask.cardid()));
+    StartRoutine(CountdownTime());
+}
+
+// As the model has it now. Null once its time is over.
+const pb::AskCard* FriendsItem::Ask() const {
+    const PlayerData& player = *Global::playerData;
+    if (playerSimpleInfo->playerid() == player.PlayerId) return player.MyAskCard.get();
+    return playerSimpleInfo->has_askcard() ? &playerSimpleInfo->askcard() : nullptr;
+}
+
+engine::Routine FriendsItem::CountdownTime() {
+    for (; const auto* ask = Ask(); co_await engine::Seconds(1))
+        m_TextLastTime.text->text = GameUtils::GetTimerString(ask->leftms(), true);
+    EventManager::Broadcast(EventIds::RefreshFriendsList);  // where it no longer is
 }
 
 void FriendsItem::DonateCard() {
     if (playerSimpleInfo->playerid() == Global::playerData->PlayerId)
         return ToastManager::ShowToastWithTextKey("zengka_chongfu");
-    if (!playerSimpleInfo->has_askcard())  // it ran out while the list was open
-        return EventManager::Broadcast(EventIds::RefreshFriendsList);
-    const int cardId = playerSimpleInfo->askcard().cardid();
+    const auto* ask = Ask();
+    if (!ask) return EventManager::Broadcast(EventIds::RefreshFriendsList);  // it has just run out
+    const int cardId = ask->cardid();
     if (!HasSpare(cardId)) return ToastManager::ShowToastWithTextKey("no_card_send_text");
     NetProxy::ReqFriendsDonateCard(playerSimpleInfo->playerid(), cardId);
 }

@@ -39,6 +39,8 @@ private:
     void InitFriendState();
     void UpdateFriendState(const Record<pb::PlayerSimpleInfo>& info);
     void Choose();
+    const pb::AskCard* Ask() const;
+    engine::Routine CountdownTime();
     void DonateCard();
     bool IsStranger() const { return mFriendsItemType == SearchData || mFriendsItemType == RecommendData; }
 
