@@ -67,7 +67,7 @@ void Push(Game& game, Words& words) {
 void GrowUp(Game& game, Words& words) {
     constexpr int kGuideSteps = 200, kSpins = 200;
     const int level = int(words.Number());
-    if (!game.HasPlayer()) game.MakePlayer("Vera");
+    if (!game.tables.CfgBuilding.Get(10000 + level)) throw std::runtime_error("no village has this level");
     auto& village = game.Village();
     constexpr int kLevelsOfAChapter = 20;
     const int before = village.id();
@@ -91,13 +91,33 @@ void SufferAttack(Game& game, Words&) {
     game.LoseMineFight(rival, true);
 }
 
-const std::map<std::string, void (*)(Game&, Words&)> kCommands = {
+using Commands = std::map<std::string, void (*)(Game&, Words&)>;
+
+// What happens to the player, who is made first when there is none.
+const Commands kOfPlayer = {
     {"item",
      [](Game& game, Words& words) {
          const auto item = words.Number();
          game.Give(int(item), words.Number());
      }},
     {"coin", [](Game& game, Words& words) { game.Give(pb::BELONG_GOLD_COIN, words.Number()); }},
+    {"cards",
+     [](Game& game, Words& words) {
+         const auto group = words.Number();
+         std::vector<int> ids;
+         for (const auto& row : game.tables.CfgCards.items())
+             if (row.groupId() == group) ids.push_back(row.id());
+         game.GiveCards(ids);
+     }},
+    {"attacked", SufferAttack},
+    {"grow", GrowUp},
+    {"explore", [](Game& game, Words& words) { game.Explore(int(words.Number())); }},
+    {"friends", [](Game& game, Words& words) { game.KeepFriends(int(words.Number())); }},
+    {"union", [](Game& game, Words& words) { game.JoinLively(int(words.Number())); }},
+    {"score", [](Game& game, Words& words) { game.Score(Deed::Attack, int(words.Number())); }},
+};
+
+const Commands kOthers = {
     {"award", [](Game& game, Words& words) { game.nextAward = words.Award(); }},
     {"weight",
      [](Game& game, Words& words) {
@@ -116,14 +136,6 @@ const std::map<std::string, void (*)(Game&, Words&)> kCommands = {
          const std::string outcome = words.Next();
          game.fightsWon = outcome == "chance" ? std::nullopt : std::optional(outcome == "won");
      }},
-    {"cards",
-     [](Game& game, Words& words) {
-         const auto group = words.Number();
-         std::vector<int> ids;
-         for (const auto& row : game.tables.CfgCards.items())
-             if (row.groupId() == group) ids.push_back(row.id());
-         game.GiveCards(ids);
-     }},
     {"refuse", Refuse},
     {"drop", [](Game& game, Words& words) { game.Drop(words.Request()); }},
     {"hold", [](Game& game, Words& words) { game.Hold(words.Request()); }},
@@ -132,17 +144,11 @@ const std::map<std::string, void (*)(Game&, Words&)> kCommands = {
     {"push", Push},
     {"cut", [](Game& game, Words&) { game.Cut(); }},
     {"pass", [](Game& game, Words& words) { game.Pass(words.Number() * 60'000); }},
-    {"attacked", SufferAttack},
-    {"grow", GrowUp},
-    {"explore", [](Game& game, Words& words) { game.Explore(int(words.Number())); }},
-    {"friends", [](Game& game, Words& words) { game.KeepFriends(int(words.Number())); }},
-    {"union", [](Game& game, Words& words) { game.JoinLively(int(words.Number())); }},
     {"name",
      [](Game& game, Words& words) {
          const auto rival = Game::RobotId(int(words.Number()));
          game.names[rival] = words.Next() + words.Rest();
      }},
-    {"score", [](Game& game, Words& words) { game.Score(Deed::Attack, int(words.Number())); }},
     {"maintenance", [](Game& game, Words& words) { game.serverList.maintenance = words.Next() == "on"; }},
     {"version", [](Game& game, Words& words) { game.serverList.version = words.Next(); }},
     {"file",
@@ -163,9 +169,13 @@ const Topic commands([](Rules& rules) { rules.Answer(FromClient); });
 void Command(Game& game, const std::string& line) {
     Words words(line);
     const std::string name = words.Next();
-    const auto command = kCommands.find(name);
-    if (command == kCommands.end()) throw std::runtime_error("no command: " + name);
-    command->second(game, words);
+    if (const auto own = kOfPlayer.find(name); own != kOfPlayer.end()) {
+        if (!game.HasPlayer()) game.MakePlayer("Vera");
+        return own->second(game, words);
+    }
+    const auto other = kOthers.find(name);
+    if (other == kOthers.end()) throw std::runtime_error("no command: " + name);
+    other->second(game, words);
 }
 
 }  // namespace VX::sandbox

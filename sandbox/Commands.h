@@ -5,7 +5,8 @@
 
 namespace VX::sandbox {
 
-// Does what whoever plays wants to happen, in words; what makes no sense is thrown.
+// Does what whoever plays wants to happen, in words; what makes no sense is thrown. What changes the player makes one
+// when there is none.
 //
 //     item 3 100                        100 of an item of CfgItem: here spins
 //     coin 5000

@@ -6,6 +6,7 @@
 
 #include "data/ServerlistObject.h"
 #include "engine/program/File.h"
+#include "sandbox/Commands.h"
 #include "tests/sandbox/TestClient.h"
 
 namespace VX::sandbox {
@@ -187,6 +188,15 @@ TEST(SandboxServer, WhatFailsEndsAlone) {
     EXPECT_TRUE(client.IsClosed());
     server.Do([&](Game&) { EXPECT_EQ(told, "no spin"); });
     TestClient(server.GameAddress()).LogIn();
+}
+
+TEST(SandboxServer, CommandsMakeThePlayerWhomTheyChange) {
+    for (const char* command :
+         {"item 3 100", "coin 5", "cards 1", "attacked", "grow 5", "explore 110", "friends 50", "union 6", "score 1"}) {
+        Game game;
+        Command(game, command);
+        EXPECT_TRUE(game.HasPlayer()) << command;
+    }
 }
 
 TEST(SandboxServer, BringsWhatWasPaidFor) {
