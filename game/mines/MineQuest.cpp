@@ -52,8 +52,10 @@ void MineQuest::Start() {
 
 void MineQuest::UpDateTaskData() {
     m_TaskImgTip.node->SetActive(false);  // it may be another one now
-    m_GradeDraw.node->SetActive(bool(Task()));
-    if (!Task()) return;
+    // Once none follows, the server leaves a claimed one.
+    const bool isOpen = Task() && Task()->state() != pb::TASK_COLLECT;
+    m_GradeDraw.node->SetActive(isOpen);
+    if (!isOpen) return;
     const CfgTaskDetailItem& detail = CfgData::CfgTaskDetail->Row(Task()->id());
     const std::string task =
         CfgData::GetText(CfgData::CfgTask->Row(detail.taskDetailId()).taskDesc(), detail.taskValueN());

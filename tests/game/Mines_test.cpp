@@ -192,6 +192,8 @@ TEST_F(MinesTest, AQuestLeadsToTheUpgradesUntilItIsDone) {
     EXPECT_EQ(TakeSent(), "CTS_MINE_TASK_COLLECT_AWARD taskId: 423001 (masked)");
     Answer("STC_MINE_TASK_COLLECT_AWARD taskPack { tasks { id: 423002 value: 2 maxValue: 5 } }");
     EXPECT_EQ(TextOf("GradeDrawText"), Say("task_23", 5) + " (<color=#FF5B45>2</color>/5)");
+    have("tasks { id: 423002 value: 5 maxValue: 5 state: TASK_COLLECT }");
+    EXPECT_FALSE(Part("GradeDraw").Active()) << "it was the last one";
 }
 
 TEST_F(MinesTest, AMineIsRaisedOrRepaired) {
