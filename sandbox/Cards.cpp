@@ -16,13 +16,16 @@ pb::Card& Count(google::protobuf::RepeatedPtrField<pb::Card>& cards, const CfgCa
     return card;
 }
 
-void Add(Game& game, const CfgCardsItem& row, Packages& changed) {
-    const auto* set = game.tables.CfgCardGroup.Get(row.groupId());
-    if (!set) return;
-    auto& group = FindOrAdd(*game.Player().mutable_bag()->mutable_cardpackages(), set->id());
-    Count(*group.mutable_cards(), row);
-    if (group.cards_size() >= set->cardNum() && group.state() == pb::AWARD_INCOMPLETE)
+void CheckComplete(const Game& game, pb::CardPackage& group) {
+    if (group.state() == pb::AWARD_INCOMPLETE &&
+        group.cards_size() >= game.tables.CfgCardGroup.Get(group.id())->cardNum())
         group.set_state(pb::AWARD_COMPLETE);
+}
+
+void Add(Game& game, const CfgCardsItem& row, Packages& changed) {
+    auto& group = FindOrAdd(*game.Player().mutable_bag()->mutable_cardpackages(), row.groupId());
+    Count(*group.mutable_cards(), row);
+    CheckComplete(game, group);
     FindOrAdd(changed, group.id()) = group;
 }
 
@@ -99,6 +102,7 @@ void Recycle(Game& game, const pb::CTS_CARD_RECYCLE_MSG& request, pb::STC_CARD_R
 }
 
 void AddCards(Game& game) {
+    for (auto& group : *game.Player().mutable_bag()->mutable_cardpackages()) CheckComplete(game, group);
     auto& awards = *game.information.mutable_cardpackageawards();
     for (const auto& row : game.tables.CfgCardGroup.items()) {
         if (std::ranges::find(awards, row.id(), &pb::CardPackageAward::id) != awards.end()) continue;
@@ -130,11 +134,11 @@ const Topic cards([](Rules& rules) {
 
 }  // namespace
 
-// Whoever plays in chapter n finds the cards of the first n.
+// Whoever plays in chapter n finds the cards of the first n, but for those of sets that are gone.
 std::vector<int> Game::DrawCards(int count) {
     std::vector<int> ids, weights;
     for (const auto& row : tables.CfgCards.items()) {
-        if (row.times() > Village().id()) continue;
+        if (row.times() > Village().id() || !tables.CfgCardGroup.Get(row.groupId())) continue;
         ids.push_back(row.id());
         weights.push_back(row.weigh());
     }
@@ -162,7 +166,7 @@ void Game::GiveCards(const std::vector<int>& ids) {
     pb::STC_CARD_RECIEVE_NOTIFY_MSG push;
     for (const int id : ids) {
         const auto* row = tables.CfgCards.Get(id);
-        if (!row) continue;
+        if (!row || !tables.CfgCardGroup.Get(row->groupId())) continue;
         Count(*push.mutable_cards(), *row);
         Add(*this, *row, *push.mutable_changedpackages());
     }

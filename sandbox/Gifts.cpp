@@ -17,7 +17,18 @@ void Remove(Game& game, bool (*isOver)(const pb::Gift&)) {
     packs.erase(std::remove_if(packs.begin(), packs.end(), isOver), packs.end());
 }
 
+void Fill(const Game& game, pb::Gift& pack) {
+    const auto& row = *game.tables.CfgShopGift.Get(pack.id());
+    pack.set_maxbuycount(row.buyLimit());
+    pack.clear_items();
+    if (const auto* goods = game.tables.CfgShop.Get(row.shopId())) *pack.add_items() = game.Goods(*goods);
+}
+
 const Topic gifts([](Rules& rules) {
+    rules.Provide([](Game& game) {
+        for (auto& pack : Packs(game)) Fill(game, pack);
+        Remove(game, [](const pb::Gift& pack) { return pack.items().empty(); });  // nobody sells it any more
+    });
     rules.Meanwhile([](Game& game, int64_t) { Remove(game, [](const pb::Gift& pack) { return pack.leftms() <= 0; }); });
 });
 
@@ -26,13 +37,12 @@ const Topic gifts([](Rules& rules) {
 void Game::OfferPack(Pack kind, int value) {
     for (const auto& row : tables.CfgShopGift.items()) {
         if (row.giftType() != int(kind) || value < row.triggerMinValue() || value > row.triggerMaxValue()) continue;
-        const auto* goods = tables.CfgShop.Get(row.shopId());
-        if (!goods || std::ranges::find(Packs(*this), row.id(), &pb::Gift::id) != Packs(*this).end()) continue;
+        if (!tables.CfgShop.Get(row.shopId())) continue;
+        if (std::ranges::find(Packs(*this), row.id(), &pb::Gift::id) != Packs(*this).end()) continue;
         auto& pack = *Packs(*this).Add();
         pack.set_id(row.id());
         pack.set_leftms(row.duration() * 1000LL);
-        pack.set_maxbuycount(row.buyLimit());
-        *pack.add_items() = Goods(*goods);
+        Fill(*this, pack);
         Tell(*this, pack);
     }
 }

@@ -86,9 +86,11 @@ void GiveFood(Game& game) {
 void AddPets(Game& game) {
     for (const auto& row : game.tables.CfgPet.items()) {
         auto& pet = FindOrAdd(*game.Values().mutable_playerpet()->mutable_pets(), row.id());
-        if (pet.level() > 0) continue;
-        pet.set_level(1);
-        if (const auto* level = LevelRow(game, pet)) pet.set_maxexp(level->exp());
+        pet.set_level(std::max(pet.level(), 1));
+        const auto* level = LevelRow(game, pet);
+        if (!level) continue;
+        pet.set_maxexp(level->exp());
+        AddExp(game, pet, 0);  // it may have enough by now
     }
     game.LayEggs();
 }

@@ -54,7 +54,23 @@ const CfgTaskDetailItem* Next(const Game& game, const CfgTaskDetailItem& quest) 
     return nullptr;
 }
 
-// The claimed quest makes way for the next of its kind, which has come as far as the player has.
+// A claimed quest makes way for the next of its kind, if there is one, which has come as far as the player has.
+void GoOn(Game& game, pb::Task& task) {
+    const auto* next = Next(game, *game.tables.CfgTaskDetail.Get(task.id()));
+    if (!next) return;
+    task = Make(game, *next);
+    SetValue(task, game.memory.deeds[DeedKey(next->type(), next->taskDetailId())]);
+}
+
+// Clients tell today's. That of coins stays as it was in the chapter in which the quest came.
+void SetGoal(const Game& game, pb::Task& task) {
+    const auto& row = *game.tables.CfgTaskDetail.Get(task.id());
+    if (Deed(row.taskDetailId()) == Deed::WinCoins) return;
+    task.set_maxvalue(row.taskValueN());
+    task.set_value(std::min(task.value(), task.maxvalue()));
+    SetValue(task, task.value());
+}
+
 template <class Reply>
 void Claim(Game& game, int id, Reply& reply) {
     const auto* row = game.tables.CfgTaskDetail.Get(id);
@@ -69,12 +85,7 @@ void Claim(Game& game, int id, Reply& reply) {
     pack.set_activenum(std::min(pack.activenum() + task->activenum(), pack.maxaactivenum()));
     for (auto& box : *pack.mutable_taskboxes())
         if (box.state() == pb::TASK_CREATE && pack.activenum() >= box.activenum()) box.set_state(pb::TASK_COMPLETE);
-    pb::Task next = *task;
-    if (const auto* following = Next(game, *row)) {
-        next = Make(game, *following);
-        SetValue(next, game.memory.deeds[DeedKey(pack.id(), following->taskDetailId())]);
-    }
-    *task = next;
+    GoOn(game, *task);
     if (pack.id() == kMines) std::rotate(task, task + 1, pack.mutable_tasks()->end());  // the first one shows
     *reply.mutable_taskpack() = pack;
 }
@@ -118,6 +129,10 @@ void WatchAd(Game& game, const pb::CTS_TASK_WATCH_ADS_MSG& request, pb::STC_TASK
 template <int kind>
 void AddQuests(Game& game) {
     auto& tasks = *Find(*game.information.mutable_playertask(), kind).mutable_tasks();
+    for (auto& task : tasks) {
+        if (task.state() == pb::TASK_COLLECT) GoOn(game, task);
+        if (task.state() == pb::TASK_CREATE) SetGoal(game, task);
+    }
     for (const auto& row : game.tables.CfgTaskDetail.items()) {
         const auto isSameKind = [&](const pb::Task& task) {
             return game.tables.CfgTaskDetail.Get(task.id())->taskDetailId() == row.taskDetailId();
@@ -127,6 +142,7 @@ void AddQuests(Game& game) {
         SetValue(quest, game.memory.deeds[DeedKey(kind, row.taskDetailId())]);
         if (quest.state() == pb::TASK_CREATE) *tasks.Add() = quest;
     }
+    std::ranges::stable_partition(tasks, [](const pb::Task& task) { return task.state() != pb::TASK_COLLECT; });
 }
 
 template <int kind>

@@ -47,7 +47,9 @@ void AddOffers(Game& game) {
     for (const auto& row : game.tables.CfgShop.items()) {
         if (row.itemType() == pb::SHOP_UNDINE || row.itemType() == pb::SHOP_MIAOSHA || row.itemId() == 0) continue;
         auto& offer = FindOrAdd(*shop.mutable_items(), row.id());
-        if (!offer.has_item()) offer = game.Offer(row);
+        const int bought = offer.buycount();
+        offer = game.Offer(row);
+        offer.set_buycount(bought);
     }
     for (const auto& row : game.tables.CfgSubscribe.items()) {
         auto& item = FindOrAdd(*shop.mutable_subscribes(), row.id());

@@ -47,6 +47,21 @@ void Begin(Game& game) {
     *free.add_awards() = game.Prize(8);
 }
 
+// What is still on offer costs and brings what it does today.
+void SetOffers(Game& game) {
+    const auto& rows = game.tables.CfgShop;
+    for (auto& box : *Specials(game).mutable_boxes()) {
+        for (auto& gift : *box.mutable_gifts()) {
+            const auto* row = rows.Get(gift.shopid());
+            if (!row || gift.state() != kOpen) continue;
+            gift.clear_awards();
+            *gift.add_awards() = game.Goods(*row);
+        }
+    }
+    for (auto& item : *game.sale.mutable_items())
+        *item.mutable_shopitem() = game.Offer(*rows.Get(item.shopitem().id()));
+}
+
 void Query(Game& game, const pb::CTS_SHOP_UNDINE_QUERY_MSG&, pb::STC_SHOP_UNDINE_QUERY_MSG& reply) {
     if (Specials(game).leftms() == 0) Begin(game);
     *reply.mutable_undineshop() = Specials(game);
@@ -78,6 +93,7 @@ const Topic specials([](Rules& rules) {
     rules.Answer(Take);
     rules.Answer(QuerySale);
     rules.NewPlayer(Begin);
+    rules.Provide(SetOffers);
 });
 
 // With the last of the paid ones.

@@ -69,13 +69,14 @@ int CountTechnologies(Game& game) {
     return owned;
 }
 
-// The zones behind this one open with its end, and with the last zone the next area.
-void Progress(Game& game, pb::TechnologyZone& zone, pb::STC_TECHNOLOGY_ROULETTE_MSG& reply) {
-    zone.set_progress(std::min(zone.progress() + kStepOfProgress, 100));
+// What the progress in a zone has reached: its chests, and the zones behind it. The first of another area opens that,
+// which is returned. Null: none has opened.
+const pb::TechnologyArea* Reach(Game& game, pb::TechnologyZone& zone) {
     for (auto& award : *zone.mutable_awards())
         if (award.state() == pb::AWARD_INCOMPLETE &&
             zone.progress() >= game.tables.CfgTechnologyZoneProgress.Get(award.id())->progressValue())
             award.set_state(pb::AWARD_COMPLETE);
+    const pb::TechnologyArea* openedArea = nullptr;
     bool opened = false;
     for (auto& area : *Travel(game).mutable_areas()) {
         for (auto& other : *area.mutable_zones()) {
@@ -85,11 +86,17 @@ void Progress(Game& game, pb::TechnologyZone& zone, pb::STC_TECHNOLOGY_ROULETTE_
             opened = true;
             if (!area.isopen()) {
                 area.set_isopen(true);
-                *reply.mutable_opennextarea() = area;
+                openedArea = &area;
             }
         }
     }
     if (opened) game.Reached(Deed::OpenZones, CountZones(game));
+    return openedArea;
+}
+
+void Progress(Game& game, pb::TechnologyZone& zone, pb::STC_TECHNOLOGY_ROULETTE_MSG& reply) {
+    zone.set_progress(std::min(zone.progress() + kStepOfProgress, 100));
+    if (const auto* area = Reach(game, zone)) *reply.mutable_opennextarea() = *area;
 }
 
 // Once all its chests are collected, the area is visited again from the start, for the same rewards.
@@ -275,6 +282,8 @@ void AddPlaces(Game& game) {
             if (event.awards().empty()) *event.add_awards() = game.Prize(each.max());
         }
     }
+    for (auto& area : areas)
+        for (auto& zone : *area.mutable_zones()) Reach(game, zone);  // also what has only now come there
     const auto* area = Find(&areas, travel.currentareaid());
     if (!area || area->zones().empty())
         area = &*std::ranges::find_if(areas, [](const auto& each) { return !each.zones().empty(); });

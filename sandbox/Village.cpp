@@ -148,6 +148,13 @@ void QueryOffline(Game& game, const pb::CTS_OFFLINE_QUERY_AWARD_MSG&, pb::STC_OF
     game.OfferCoins();
 }
 
+// They cost and give what their levels do today.
+void SetBuildings(Game& game) {
+    for (auto& building : *game.Village().mutable_bulidings())
+        if (game.tables.CfgBuilding.Get(building.id() * 10000 + building.level()))
+            game.SetLevel(game.Village(), building, building.level());
+}
+
 const Topic villages([](Rules& rules) {
     rules.Answer(Upgrade);
     rules.Answer(OpenNext);
@@ -155,6 +162,7 @@ const Topic villages([](Rules& rules) {
     rules.Answer(QueryOwn);
     rules.Answer(Collect);
     rules.Answer(QueryOffline);
+    rules.Provide(SetBuildings);
     rules.NewDay(AllowVideos);
     rules.Meanwhile(MakeCoins);
     rules.Tell([](Game& game) { game.TellPlayer(); });

@@ -14,17 +14,32 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// Takes these rows out of the table.
-template <class Table>
-void Remove(Table& table, const std::string& name, const std::set<int>& ids) {
+using Rows = nlohmann::json::array_t;
+
+template <class Table, class Change>
+void ChangeRows(Table& table, const std::string& name, Change change) {
     const auto* entry =
         engine::Content::BuiltIn().Find("Assets/Code_A/AddressableResources/Configs/" + name + ".asset");
     auto json = nlohmann::json::parse(engine::Content::Read(*entry->file));
-    auto& rows = json.at("_Items");
-    const size_t removed = std::erase_if(rows.get_ref<nlohmann::json::array_t&>(),
-                                         [&](const auto& row) { return ids.contains(row.at("_Id")); });
-    ASSERT_EQ(removed, ids.size()) << name;
+    change(json.at("_Items").get_ref<Rows&>());
     table = Table(json.dump());
+}
+
+// Takes these rows out of the table.
+template <class Table>
+void Remove(Table& table, const std::string& name, const std::set<int>& ids) {
+    ChangeRows(table, name, [&](Rows& rows) {
+        const size_t removed = std::erase_if(rows, [&](const auto& row) { return ids.contains(row.at("_Id")); });
+        ASSERT_EQ(removed, ids.size()) << name;
+    });
+}
+
+template <class Table>
+void Double(Table& table, const std::string& name, const std::vector<const char*>& columns) {
+    ChangeRows(table, name, [&](Rows& rows) {
+        for (auto& row : rows)
+            for (const char* column : columns) row.at(column) = 2 * row.at(column).get<int64_t>();
+    });
 }
 
 template <class Reply, class Request>
@@ -178,6 +193,63 @@ TEST_F(Storage, LeavesOutWhatTheTablesNoLongerHave) {
     const auto& quests = game->information.playertask().maintask().tasks();
     EXPECT_EQ(std::ranges::count(quests, 304002, &pb::Task::id), 1) << "the next of its kind";
     Play(*game);
+}
+
+TEST_F(Storage, WhatATableChangesReachesWhoAlreadyPlays) {
+    const auto numbers = [](Game& game) {
+        const auto& quests = game.information.playertask().minetask().tasks();
+        return std::vector<int64_t>{game.Village().bulidings(0).upgradecoin(),
+                                    game.Village().bulidings(3).currentlevelattr(),
+                                    game.information.shop().items(0).price(),
+                                    game.sale.items(0).shopitem().price(),
+                                    game.information.shop().undineshop().boxes(0).gifts(0).awards(0).count(),
+                                    game.Values().playergift().gifts(0).items(0).count(),
+                                    game.Values().playerpet().pets(0).maxexp(),
+                                    quests[0].maxvalue()};
+    };
+    auto expected = numbers(*Read(tables));
+    for (auto& number : expected) number *= 2;
+    Tables changed = tables;
+    Double(changed.CfgBuilding, "CfgBuilding", {"_UpgradeCoin", "_AttrValue"});
+    Double(changed.CfgShop, "CfgShop", {"_Price", "_ItemCount"});
+    Double(changed.CfgPetLevel, "CfgPetLevel", {"_Exp"});
+    Double(changed.CfgTaskDetail, "CfgTaskDetail", {"_TaskValueN"});
+    EXPECT_EQ(numbers(*Read(changed)), expected);
+}
+
+TEST_F(Storage, WhoHasComeFarFindsWhatIsAddedThere) {
+    Tables fewer = tables;
+    Remove(fewer.CfgTechnologyArea, "CfgTechnologyArea", {20});
+    Remove(fewer.CfgTechnologyZone, "CfgTechnologyZone", {201, 202, 203});
+    Remove(fewer.CfgTechnologyZoneProgress, "CfgTechnologyZoneProgress", {1012});
+    Remove(fewer.CfgTaskDetail, "CfgTaskDetail", {430003});
+    {
+        const auto game = Read(fewer);
+        Command(*game, "explore 300");
+        game->Reached(Deed::RaiseSpring, 10);
+        for (const int quest : {430001, 430002}) {
+            pb::CTS_MINE_TASK_COLLECT_AWARD_MSG claim;
+            claim.set_taskid(quest);
+            Ask<pb::STC_MINE_TASK_COLLECT_AWARD_MSG>(*game, claim);
+        }
+        game->Changed();
+        game->Save();
+    }
+    const auto game = Read(tables);
+    const auto& areas = game->Player().bag().playertechnology().areas();
+    const auto& chests = areas[0].zones(0).awards();
+    EXPECT_EQ(std::ranges::find(chests, 1012, &pb::TechnologyZoneAward::id)->state(), pb::AWARD_COMPLETE);
+    EXPECT_TRUE(areas[1].isopen() && areas[1].zones(0).isopen());
+    EXPECT_FALSE(areas[1].zones(1).isopen());
+    const auto& quests = game->information.playertask().minetask().tasks();
+    EXPECT_EQ(std::ranges::count(quests, 430003, &pb::Task::id), 1);
+}
+
+TEST_F(Storage, NobodyDrawsCardsOfASetThatIsGone) {
+    Tables fewer = tables;
+    Remove(fewer.CfgCardGroup, "CfgCardGroup", {1});
+    const auto game = Read(fewer);
+    for (const int card : game->DrawCards(1000)) ASSERT_NE(tables.CfgCards.Get(card)->groupId(), 1);
 }
 
 TEST_F(Storage, LeavesOutWhatHasLostItsId) {
