@@ -82,7 +82,7 @@ private:
     engine::Part<SlotBarManager> slotBar1{*this, "SlotBar1"}, slotBar2{*this, "SlotBar2"}, slotBar3{*this, "SlotBar3"};
     engine::Part<engine::Animation> m_Zhizhen_l{*this, "zhizhen_l"}, m_Zhizhen_r{*this, "zhizhen_r"};
     SpinSound* const m_SpinSound = node.Get<SpinSound>();
-    engine::Bound<> m_Reels{*this, "Reels"}, m_ExchangeBtn{*this, "ExchangeBtn"};
+    engine::Bound<> m_WinLine{*this, "Reels/Line"}, m_ExchangeBtn{*this, "ExchangeBtn"};
     engine::Bound<> m_Button_Push{*this, "Button_Push"}, m_AutoLook{*this, "AutoLook"}, m_StopLook{*this, "StopLook"};
     engine::Bound<StaticLabel> m_TextAutoSpinRemind{*this, "TextAutoSpinRemind"};
     engine::Bound<> m_JackpotFeast{*this, "JackpotFeast"};

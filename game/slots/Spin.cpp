@@ -37,7 +37,7 @@ Routine MysteryMachineWindow::Spin() {
     TakeResult();
     co_await StopReels();
     mSpinning = mActive = false;
-    if (ExplainWin(mResult->awardtype(), *m_Reels.node))
+    if (ExplainWin(mResult->awardtype(), *m_WinLine.node))
         co_await engine::Until([] { return !Global::playerData->IsGuiding(); });
     co_await engine::Frames(1);
     LiftSymbols();
