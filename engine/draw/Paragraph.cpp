@@ -103,9 +103,9 @@ bool BeginsNoLine(char32_t character) {
         U"ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
     return kClosing.find(character) != kClosing.npos;
 }
-bool EndsNoLine(char32_t character) {
+bool EndsNoLine(char32_t character) {  // nor does a digit, behind which stands what it counts
     constexpr std::u32string_view kOpening = U"$(£¥[{‘“‹〈《「『【〔〖〝﹙﹛＄（．［｛￡￥";
-    return kOpening.find(character) != kOpening.npos;
+    return (character >= '0' && character <= '9') || kOpening.find(character) != kOpening.npos;
 }
 
 }  // namespace

@@ -69,7 +69,13 @@ const Text::Laid& Text::Lay(Vector2 size) const {
     return *mLaid;
 }
 
-std::string Text::Shown() const { return Paragraph::Shown(text, richText); }
+std::string Text::Shown() const {
+    constexpr std::string_view kNoBreakingSpace = "\u00A0";
+    std::string shown = Paragraph::Shown(text, richText);
+    for (size_t at = 0; (at = shown.find(kNoBreakingSpace, at)) != shown.npos;)
+        shown.replace(at, kNoBreakingSpace.size(), " ");
+    return shown;
+}
 
 float Text::PreferredWidth() const {
     float widest = 0;

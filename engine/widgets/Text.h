@@ -19,7 +19,7 @@ public:
     bool richText;    // tags as in "<color=#FF0000>3</color>/5" aren't shown, but done
     Vector2 align;    // in its rectangle: 0 is left and bottom, 1 right and top
 
-    std::string Shown() const;      // without tags
+    std::string Shown() const;      // without tags, and with spaces as one types them
     float PreferredWidth() const;   // of its longest line, as it stands
     float PreferredHeight() const;  // with its lines broken at the width of its rectangle
     Rect Caret() const;             // behind its last letter

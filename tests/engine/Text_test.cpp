@@ -52,6 +52,7 @@ TEST_F(TextTest, LinesAreBrokenBetweenWordsAndIdeographs) {
         {"你好，世界。", "你好", "你|好，|世|界。"},
         {"金币（好的）", "金币金", "金币|（好|的）"},
         {"Anna赢得coin", "Anna", "Anna|赢得|coin"},
+        {"金币60分钟", "金币60", "金币|60分钟"},
         {"ab", "", "a|b"},
     };
     for (auto& [text, widest, wanted] : cases) {
@@ -144,7 +145,7 @@ TEST_F(TextTest, IsAsLargeAsItsLetters) {
         EXPECT_NEAR(text.PreferredWidth(), width, 0.01) << shown;
         EXPECT_NEAR(text.PreferredHeight(), height, 0.01) << shown;
     }
-    text.text = "ab <3 <x>";
+    text.text = "ab\u00A0<3 <x>";
     EXPECT_EQ(text.Shown(), "ab <3 <x>");
     text.text = "many words in a rectangle without a width";
     text.node.transform.SetSize({0, 0});

@@ -132,7 +132,7 @@ TEST_F(CardsTest, CardsToSpareCanBeGivenAndMissingOnesAskedFor) {
     TakeTold();
     EXPECT_TRUE(engine::Screen::Find("BtnAsk")->Get<engine::Image>()->material) << "it is grey";
     Press("BtnAsk");
-    EXPECT_EQ(TakeTold(), "You can ask for one card every 8 hours.");
+    EXPECT_EQ(TakeTold(), "You can ask for one card every 8\u00A0hours.");
     player.Update();
     Run(3.1);
     player.Update();
