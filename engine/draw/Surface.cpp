@@ -3,6 +3,7 @@
 #include <SDL2/SDL.h>
 
 #include <filesystem>
+#include <string_view>
 
 #include "engine/draw/Card.h"
 #include "engine/draw/Raster.h"
@@ -28,7 +29,9 @@ std::unique_ptr<Surface> Surface::Of(SDL_Window& window) {
     SDL_Renderer* renderer = MayHaveCard() ? SDL_CreateRenderer(&window, -1, kWishes) : nullptr;
     if (Card::Serves(renderer)) return std::make_unique<Card>(renderer);
     if (renderer) SDL_DestroyRenderer(renderer);
-    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // else the same program shows it again
+    // Else SDL shows the picture by a renderer, which is one more program without a card. On Wayland it can't do
+    // without.
+    if (std::string_view(SDL_GetCurrentVideoDriver()) != "wayland") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     return std::make_unique<Raster>(window);
 }
 
