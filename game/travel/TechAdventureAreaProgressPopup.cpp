@@ -85,7 +85,7 @@ void TechAdventureAreaProgressPopup::OnZoneAwardClick(TechAdventureZoneProgressR
         engine::Need<engine::Text>(line, "TextNum").text = GameUtils::GetFormatAmountString(reward->count());
     }
     m_BoxTipNode.node->SetActive(true);
-    m_BoxTip.node->transform.SetPosition(item->BoxPosition() + engine::Vector3(0, 0.3f));
+    PlaceInTip(*m_BoxTip.node, item->BoxPosition() + engine::Vector3(0, 0.3f));
 }
 
 }  // namespace VX

@@ -114,6 +114,7 @@ TEST_F(ZonesTest, RewardsForExploringAreClaimedOnTheirBar) {
     EXPECT_EQ(looks(2), "");
     Press("BoxPreview/Box#3");
     EXPECT_TRUE(IsActive("BoxTipNode") && Shown("1.5K"));
+    EXPECT_LE(At("BoxTip").transform.BoundsIn(nullptr).max.x, engine::Screen::Area().max.x + 1e-4f) << "seen whole";
     Press("BoxTipNode");
 
     Press("BoxPreview/Box#2");

@@ -44,7 +44,7 @@ void BoxTip::Show(const ItemTip& tip) {
     mFirst.Show(chest->first);
     mSecond.Show(chest->second);
     node.SetActive(true);
-    m_BoxTip.node->transform.SetPosition(tip.position);
+    PlaceInTip(*m_BoxTip.node, tip.position);
 }
 
 void BoxTip::Line::Show(int itemId) const {

@@ -1,4 +1,6 @@
 #pragma once
+#include <algorithm>
+
 #include "engine/scene/Bound.h"
 #include "ui/widgets/ExButton.h"
 
@@ -8,6 +10,20 @@ namespace VX {
 inline void HideWhenTouched(engine::Node& tip) {
     auto& button = *tip.Get<ExButton>();
     button.onClick += {button, [&tip] { tip.SetActive(false); }};
+}
+
+// Puts its box at a place in the world, or as near to that as it is seen whole.
+inline void PlaceInTip(engine::Node& box, engine::Vector3 place) {
+    box.transform.SetPosition(place);
+    const engine::Transform& tip = box.Parent()->transform;
+    const engine::Rect screen = tip.LocalRect(), shown = box.transform.BoundsIn(&tip);
+    const auto wayIn = [](float least, float min, float max, float most) {
+        constexpr float kEdge = 8;
+        return std::max(0.0f, least + kEdge - min) - std::max(0.0f, max + kEdge - most);
+    };
+    engine::Vector2& at = box.transform.anchoredPosition;
+    at = at + engine::Vector2{wayIn(screen.min.x, shown.min.x, shown.max.x, screen.max.x),
+                              wayIn(screen.min.y, shown.min.y, shown.max.y, screen.max.y)};
 }
 
 // One that needs no class of its own:    Tip m_TipMask{*this, "TipMask"};

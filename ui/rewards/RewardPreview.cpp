@@ -1,7 +1,5 @@
 #include "ui/rewards/RewardPreview.h"
 
-#include <algorithm>
-
 namespace VX {
 
 COMPONENT(RewardPreview);
@@ -13,10 +11,7 @@ void RewardPreview::Show(const List<pb::Item>& awards) {
 
 void RewardPreview::Show(const List<pb::Item>& awards, engine::Vector3 position) {
     Show(awards);
-    engine::Transform& tip = m_TopTip.node->transform;
-    tip.SetPosition(position);
-    const engine::Rect screen = node.transform.LocalRect(), shown = tip.BoundsIn(&node.transform);
-    tip.anchoredPosition.x += std::max(0.0f, screen.min.x - shown.min.x) - std::max(0.0f, shown.max.x - screen.max.x);
+    PlaceInTip(*m_TopTip.node, position);
 }
 
 }  // namespace VX
