@@ -66,6 +66,7 @@ engine::Routine RandomEventItem::Choose() {
     node.Get<engine::Animation>()->Play();
     co_await engine::Seconds(0.3);
     NetProxy::ReqChoiceEvent(mItemId);  // whose reply ends the spin
+    Global::playerData->RandomEvent = nullptr;
     UIManager::ClosePopup(PopupConst::RandomEventPopup);
 }
 
@@ -89,8 +90,7 @@ private:
 COMPONENT(RandomEventPopup);
 
 void RandomEventPopup::Start() {
-    const auto event = std::exchange(Global::playerData->RandomEvent, nullptr);  // it comes once
-    for (const auto& item : LIST(event, items))
+    for (const auto& item : LIST(Global::playerData->RandomEvent, items))
         AddCell<RandomEventItem>(*m_RandomEventItem.node, *m_Content.node).SetData(*item);
 }
 

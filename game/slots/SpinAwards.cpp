@@ -66,13 +66,14 @@ void MysteryMachineWindow::ShowJackpot() {
     SoundManager::PlayFx(SoundConst::Won);
 }
 
-// The popup takes the event, and the reply to the player's choice ends the spin.
+// The event stays until the player has chosen, and the reply to that ends the spin. If the popup closes without a
+// choice, that does.
 void MysteryMachineWindow::ShowLuckyEvent() {
-    const auto endUnlessTaken = [this] {
-        if (Global::playerData->RandomEvent) SpinComplete();
+    const auto endUnlessChosen = [this] {
+        if (std::exchange(Global::playerData->RandomEvent, nullptr)) SpinComplete();
     };
     if (!Global::playerData->RandomEvent) return SpinComplete();
-    UIManager::ShowPopup(PopupConst::RandomEventPopup, {*this, endUnlessTaken});
+    UIManager::ShowPopup(PopupConst::RandomEventPopup, {*this, endUnlessChosen});
 }
 
 void MysteryMachineWindow::ShowAttack() {

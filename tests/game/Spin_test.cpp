@@ -161,6 +161,15 @@ TEST_F(SpinTest, AwardsWithAScreenOfTheirOwnOpenItOrEnd) {
     }
 }
 
+TEST_F(SpinTest, ALuckyEventEndsTheSpinAlsoWithoutAChoice) {
+    Enter();
+    Spin(Result("awardType: 5", "event { items { id: 1 } }"));
+    ASSERT_TRUE(RunUntil([] { return engine::Screen::Find("BtnChoice"); }));
+    EXPECT_EQ(TakeTold(), "");
+    UIManager::CloseAllPopup();  // as a way to the shop does
+    EXPECT_EQ(TakeTold(), "20001");
+}
+
 TEST_F(SpinTest, AScreenThatCannotOpenEndsTheSpin) {
     Enter();
     for (const char* screen : {"AttackPopup", "StealPopup", "RandomEventPopup", "MysteryMineAttackPopup"})
