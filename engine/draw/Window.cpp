@@ -88,10 +88,10 @@ Window::~Window() = default;
 // Without a display SDL doesn't fail but draws where nobody looks.
 bool Window::Possible() {
     const auto wish = Settings::Get<std::string>("display");
+    SDL_SetHint(SDL_HINT_APP_NAME, "Client");  // desktops tell who keeps the screen awake
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // else a finger is heard twice
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else what is composed is cut
     if (wish == "terminal" || SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
     const std::string driver = SDL_GetCurrentVideoDriver();
@@ -173,8 +173,12 @@ void Window::Parts::HearWindow(int what) {
         case SDL_WINDOWEVENT_SIZE_CHANGED:
             Fit();
             break;
+        case SDL_WINDOWEVENT_MINIMIZED:
+            return SDL_EnableScreenSaver();  // there is nothing to see
         case SDL_WINDOWEVENT_RESTORED:
         case SDL_WINDOWEVENT_SHOWN:
+            SDL_DisableScreenSaver();
+            break;
         case SDL_WINDOWEVENT_EXPOSED:
             break;
         default:

@@ -71,4 +71,19 @@ TEST_F(WindowTest, TheScreenIsNoWiderThanATabletsInTheMiddleOfTheWindow) {
     }
 }
 
+TEST_F(WindowTest, TheScreenStaysAwakeWhileThereIsSomethingToSee) {
+    const auto window = Open(360, 640);
+    ASSERT_TRUE(window);
+    EXPECT_FALSE(SDL_IsScreenSaverEnabled());
+    for (const auto& [what, maySleep] :
+         {std::pair(SDL_WINDOWEVENT_MINIMIZED, true), {SDL_WINDOWEVENT_RESTORED, false}}) {
+        SDL_Event event{};
+        event.type = SDL_WINDOWEVENT;
+        event.window.event = Uint8(what);
+        SDL_PushEvent(&event);
+        window->Listen();
+        EXPECT_EQ(SDL_IsScreenSaverEnabled(), maySleep);
+    }
+}
+
 }  // namespace
