@@ -79,14 +79,12 @@ bool Aim::IsHasty(const Tap& tap, Deed wanted) const {
     });
 }
 
-// What the finger has done there, if it only taps on. A press that costs nothing may have led to a screen on which it
-// can mean more.
-Aim::Deed Aim::DoneBefore(const Tap& tap, double screenSince) const {
+// What the finger has done there, if it only taps on.
+Aim::Deed Aim::DoneBefore(const Tap& tap) const {
     Deed done = kNothing;
     for (const Tap& before : mTaps) {
         const double rested = std::max(before.when + RestFor(before.deed == kMoney), Screen::free + kSight);
-        const bool tapsOn = before.IsWith(tap) && tap.when < rested;
-        if (tapsOn && (before.deed > kFree || before.when > screenSince)) done = std::max(done, before.deed);
+        if (before.IsWith(tap) && tap.when < rested) done = std::max(done, before.deed);
     }
     return done;
 }
@@ -97,9 +95,9 @@ bool Aim::CanMean(const Reach& reach, Vector2 place) {
 
     const There there(reach, place);
     const auto stake = there.button ? StakeOf(*there.button) : std::vector<Text*>();
-    const Deed deed = stake.empty() ? kFree : there.button->Setting("money", false) ? kMoney : kAtStake;
+    const Deed deed = !stake.empty() && there.button->Setting("money", false) ? kMoney : kSomething;
     Tap tap{place, Time::real, there.ButtonId(), there.ScreenId()};
-    tap.deed = DoneBefore(tap, there.button ? there.screen->since : 0);
+    tap.deed = DoneBefore(tap);
 
     bool canMean = there.button && tap.when >= there.screen->since + kSight && !IsNew(reach, tap);
     if (!stake.empty() && (tap.deed || IsHasty(tap, deed))) canMean = false;

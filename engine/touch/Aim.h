@@ -13,7 +13,8 @@ namespace engine {
 // What costs something, or decides what can't be taken back, must be meant. Layouts mark such a button by the texts
 // that tell what is at stake: "@stake": ["TextCoinCost"]. While any of them shows, the player must have been able to
 // read them for half a second, and a finger that did something there and only taps on does no more before it has rested
-// as long. A press that comes too early lets the texts stand out, and doesn't begin that time anew.
+// as long, not even on another screen, which its own tap may have opened. A press that comes too early lets the texts
+// stand out, and doesn't begin that time anew.
 //
 // "@money": true, of what is paid with money, asks for a whole second, and for a finger that taps nowhere else.
 class Aim {
@@ -24,7 +25,7 @@ public:
     }
 
 private:
-    enum Deed { kNothing, kFree, kAtStake, kMoney };
+    enum Deed { kNothing, kSomething, kMoney };
     struct Tap {
         Vector2 place;
         double when;
@@ -34,7 +35,7 @@ private:
     };
     bool IsNew(const Reach& reach, const Tap& tap) const;
     bool IsHasty(const Tap& tap, Deed wanted) const;
-    Deed DoneBefore(const Tap& tap, double screenSince) const;
+    Deed DoneBefore(const Tap& tap) const;
 
     std::vector<Tap> mTaps;  // the latest ones
 };
