@@ -45,7 +45,7 @@ void Change(Layout& node, Layout changes) {
 }
 
 // Puts in the parts that a layout takes from others; `users` are the ones that are being read.
-Layout Read(const std::string& name, const std::string& text, std::vector<std::string>& users);
+Layout Whole(const std::string& name, Layout layout, std::vector<std::string>& users);
 
 void Resolve(Layout& node, std::vector<std::string>& users) {
     if (!node.is_object()) return;
@@ -58,14 +58,13 @@ void Resolve(Layout& node, std::vector<std::string>& users) {
     if (!part) throw std::runtime_error(users.back() + " uses a missing layout: " + name);
     if (std::ranges::find(users, name) != users.end()) throw std::runtime_error("layout uses itself: " + name);
     node.erase(use);
-    Layout whole = Read(name, Content::Read(*part->file), users);
+    Layout whole = Whole(name, Content::ReadOnce(*part->file), users);
     Change(whole, std::move(node));
     node = std::move(whole);
 }
 
-Layout Read(const std::string& name, const std::string& text, std::vector<std::string>& users) {
+Layout Whole(const std::string& name, Layout layout, std::vector<std::string>& users) {
     users.push_back(name);
-    Layout layout = Layout::parse(text);
     Resolve(layout, users);
     users.pop_back();
     return layout;
@@ -75,7 +74,7 @@ Layout Read(const std::string& name, const std::string& text, std::vector<std::s
 
 ObjectTemplate::ObjectTemplate(std::string name, const std::string& text) : Asset(std::move(name)) {
     std::vector<std::string> users;
-    layout = std::make_shared<const Layout>(Read(this->name, text, users));
+    layout = std::make_shared<const Layout>(Whole(this->name, Layout::parse(text), users));
 }
 
 Picture::Picture(const std::string& text) {

@@ -1,6 +1,5 @@
 #include "engine/assets/Assets.h"
 
-#include <map>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 #include <utility>
@@ -18,14 +17,6 @@ void Answer() {
     for (auto& run : std::exchange(asked, {})) Guarded("assets", run);
 }
 [[maybe_unused]] const bool hooked = (Frame::OnIncoming() += Callback<>(Process(), Answer), true);
-
-// Lists are read once: each picture of a screen is an entry of the same few.
-std::string EntryOf(const Catalogue::File& list, const std::string& name) {
-    static std::map<std::string, Layout> lists;
-    auto known = lists.find(list.hash);
-    if (known == lists.end()) known = lists.emplace(list.hash, Layout::parse(Content::Read(list))).first;
-    return known->second.at(name).dump();
-}
 
 }  // namespace
 
@@ -51,7 +42,7 @@ Assets::Source Assets::Open(const Catalogue::Entry* entry, const std::string& ki
     if (!entry) throw std::runtime_error("not in the catalogue");
     const Catalogue::File& file = *entry->file;
     if (file.kind != kind) throw std::runtime_error("is a " + file.kind + ", not a " + kind);
-    return {entry->name, file.list ? EntryOf(file, entry->name) : Content::Read(file)};
+    return {entry->name, file.list ? Content::ReadOnce(file).at(entry->name).dump() : Content::Read(file)};
 }
 
 std::string Assets::BuiltInText(const std::string& path) {

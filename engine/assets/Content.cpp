@@ -1,6 +1,7 @@
 #include "engine/assets/Content.h"
 
 #include <map>
+#include <nlohmann/json.hpp>
 #include <stdexcept>
 
 #include "engine/program/Application.h"
@@ -158,17 +159,29 @@ const Catalogue& Content::InUse() {
     return *inUse;
 }
 
-std::string Content::Read(const Catalogue::File& file) {
-    if (const auto* own = BuiltIn().FindFile(file.hash)) return File::Read(folder / own->path);
+std::string Content::Read(const Catalogue::File& file) { return Reader(file)(); }
+
+std::function<std::string()> Content::Reader(const Catalogue::File& file) {
+    if (const auto* own = BuiltIn().FindFile(file.hash))
+        return [path = folder / own->path] { return File::Read(path); };
     if (!IsHere(file)) throw std::runtime_error("not downloaded");
-    const std::string content = File::Read(Downloads() / file.hash);
-    try {
-        CheckContent(file, content);
-    } catch (const std::exception&) {
-        std::filesystem::remove(Downloads() / file.hash);  // the next update brings it again
-        throw;
-    }
-    return content;
+    return [file, path = Downloads() / file.hash] {
+        const std::string content = File::Read(path);
+        try {
+            CheckContent(file, content);
+        } catch (const std::exception&) {
+            std::filesystem::remove(path);  // the next update brings it again
+            throw;
+        }
+        return content;
+    };
+}
+
+const Layout& Content::ReadOnce(const Catalogue::File& file) {
+    static std::map<std::string, Layout> known;
+    auto found = known.find(file.hash);
+    if (found == known.end()) found = known.emplace(file.hash, Layout::parse(Read(file))).first;
+    return found->second;
 }
 
 Pending<bool> Content::CheckForUpdate(const std::string& root) {

@@ -1,7 +1,9 @@
 #pragma once
 #include <filesystem>
+#include <functional>
 
 #include "engine/assets/Catalogue.h"
+#include "engine/scene/Layout.h"
 #include "engine/scene/Pending.h"
 
 namespace engine {
@@ -13,7 +15,9 @@ class Content {
 public:
     static const Catalogue& BuiltIn();
     static const Catalogue& InUse();
-    static std::string Read(const Catalogue::File& file);   // throws when it isn't there or is damaged
+    static std::string Read(const Catalogue::File& file);  // throws when it isn't there or is damaged
+    static std::function<std::string()> Reader(const Catalogue::File& file);  // which does that on any thread
+    static const Layout& ReadOnce(const Catalogue::File& file);               // as JSON: what many screens are made of
     static void Open(const std::filesystem::path& folder);  // other than the one that came with the program
 
     // Bringing it up to date, step by step

@@ -8,7 +8,6 @@
 #include <cstdio>
 #include <cstdlib>
 #include <fstream>
-#include <sstream>
 #include <stdexcept>
 #include <system_error>
 
@@ -16,10 +15,10 @@ namespace engine::File {
 
 std::string Read(const std::filesystem::path& path) {
     std::ifstream file(path, std::ios::binary);
-    std::ostringstream content;
-    if (!file || (file.peek() != std::ifstream::traits_type::eof() && !(content << file.rdbuf())))
+    std::string content(file ? std::filesystem::file_size(path) : 0, '\0');
+    if (!file.read(content.data(), std::streamsize(content.size())))
         throw std::runtime_error("can't read " + path.string());
-    return content.str();
+    return content;
 }
 
 // The new content replaces the old in one step once the disk has it, so neither a full disk, a crash nor a loss of
