@@ -84,7 +84,7 @@ bool Display::Ask(const Pixels& pixels) {
     Guarded("picture " + pixels.file, [&] {
         const auto* file = Content::InUse().FindFile(pixels.file);
         if (!file) throw std::runtime_error("not in the catalogue");
-        mLoader->Ask(pixels, Content::Read(*file));
+        mLoader->Ask(pixels, Content::Reader(*file));
         found = true;
     });
     return found;
@@ -101,14 +101,13 @@ Surface::Texture* Display::Nearest(const Pixels& pixels) {
 void Display::TakeLoaded() {
     using Clock = std::chrono::steady_clock;
     const auto end = Clock::now() + std::chrono::milliseconds(3);
-    for (std::pair<const Pixels*, Bitmap> loaded; Clock::now() < end && mLoader->Take(loaded);) {
-        const auto& [pixels, bitmap] = loaded;
-        Entry& entry = mTextures[pixels];
+    for (Loader::Loaded loaded; Clock::now() < end && mLoader->Take(loaded);) {
+        Entry& entry = mTextures[loaded.pixels];
         entry.coming = false;
-        if (bitmap.width > 0) {
-            entry.texture = mSurface.Make(bitmap);
+        if (loaded.fault.empty()) {
+            entry.texture = loaded.texture ? std::move(loaded.texture) : mSurface.Make(loaded.bitmap);
         } else {
-            Log::Warning("picture {} can't be read", pixels->file);
+            Log::Warning("picture {}: {}", loaded.pixels->file, loaded.fault);
         }
     }
 }

@@ -34,7 +34,7 @@ private:
 
     Surface& mSurface;
     std::unordered_map<const Pixels*, Entry> mTextures;
-    std::unique_ptr<Loader> mLoader = std::make_unique<Loader>();
+    std::unique_ptr<Loader> mLoader = std::make_unique<Loader>(mSurface);
     bool mWhole = true;
 };
 

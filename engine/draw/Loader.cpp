@@ -3,6 +3,8 @@
 #include <SDL2/SDL_image.h>
 
 #include <cstring>
+#include <exception>
+#include <stdexcept>
 
 namespace engine {
 namespace {
@@ -33,9 +35,24 @@ Bitmap Halve(const Bitmap& bitmap) {
     return half;
 }
 
+Bitmap Decode(const std::string& file, bool grey, int halved) {
+    SDL_Surface* read = IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1);
+    SDL_Surface* surface = read ? SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
+    SDL_FreeSurface(read);
+    if (!surface) throw std::runtime_error(SDL_GetError());
+    Bitmap bitmap(surface->w, surface->h);
+    for (int y = 0; y < surface->h; ++y)
+        std::memcpy(bitmap.At(0, y), static_cast<const char*>(surface->pixels) + y * surface->pitch,
+                    size_t(surface->w) * 4);
+    SDL_FreeSurface(surface);
+    for (; halved > 0; --halved) bitmap = Halve(bitmap);
+    if (grey) MakeGrey(bitmap);
+    return bitmap;
+}
+
 }  // namespace
 
-Loader::Loader() {
+Loader::Loader(Surface& surface) : mSurface(surface) {
     IMG_Init(IMG_INIT_PNG);  // else each thread would, all at once
     for (int i = 0; i < 3; ++i) mThreads.emplace_back([this] { Work(); });
 }
@@ -49,15 +66,15 @@ Loader::~Loader() {
     for (auto& thread : mThreads) thread.join();
 }
 
-void Loader::Ask(const Pixels& pixels, std::string file) {
+void Loader::Ask(const Pixels& pixels, Read read) {
     {
         const std::lock_guard lock(mMutex);
-        mAsked.emplace_back(&pixels, std::move(file));
+        mAsked.emplace_back(&pixels, std::move(read));
     }
     mChanged.notify_all();
 }
 
-bool Loader::Take(std::pair<const Pixels*, Bitmap>& loaded) {
+bool Loader::Take(Loaded& loaded) {
     const std::lock_guard lock(mMutex);
     if (mLoaded.empty()) return false;
     loaded = std::move(mLoaded.front());
@@ -75,31 +92,29 @@ void Loader::Work() {
     for (;;) {
         mChanged.wait(lock, [this] { return mEnds || !mAsked.empty(); });
         if (mEnds) return;
-        const auto [pixels, file] = std::move(mAsked.front());
+        const auto [pixels, read] = std::move(mAsked.front());
         mAsked.pop_front();
         ++mWorking;
         lock.unlock();
-        Bitmap bitmap = Decode(file, pixels->grey, pixels->halved);
+        Loaded loaded = Load(*pixels, read);
         lock.lock();
-        mLoaded.emplace_back(pixels, std::move(bitmap));
+        mLoaded.push_back(std::move(loaded));
         --mWorking;
         mChanged.notify_all();
     }
 }
 
-Bitmap Loader::Decode(const std::string& file, bool grey, int halved) {
-    SDL_Surface* read = IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1);
-    SDL_Surface* surface = read ? SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
-    SDL_FreeSurface(read);
-    if (!surface) return {};
-    Bitmap bitmap(surface->w, surface->h);
-    for (int y = 0; y < surface->h; ++y)
-        std::memcpy(bitmap.At(0, y), static_cast<const char*>(surface->pixels) + y * surface->pitch,
-                    size_t(surface->w) * 4);
-    SDL_FreeSurface(surface);
-    for (; halved > 0; --halved) bitmap = Halve(bitmap);
-    if (grey) MakeGrey(bitmap);
-    return bitmap;
+Loader::Loaded Loader::Load(const Pixels& pixels, const Read& read) const {
+    Loaded loaded{&pixels, nullptr, {}, {}};
+    try {
+        loaded.bitmap = Decode(read(), pixels.grey, pixels.halved);
+        if (!mSurface.MakesOnAnyThread()) return loaded;
+        loaded.texture = mSurface.Make(loaded.bitmap);
+        loaded.bitmap = {};
+    } catch (const std::exception& failure) {
+        loaded.fault = failure.what();
+    }
+    return loaded;
 }
 
 }  // namespace engine

@@ -114,7 +114,7 @@ bool Raster::AddRectangle(const Shape& common, std::span<const Corner> corners) 
 }
 
 bool Raster::Covers(const Shape& shape) {
-    return !shape.all.Empty() && shape.texels->opaque && shape.brush.IsPlain() && !shape.brush.glow;
+    return !shape.all.Empty() && shape.texels->IsOpaque() && shape.brush.IsPlain() && !shape.brush.glow;
 }
 
 void Raster::Add(const Shape& shape) {
@@ -169,8 +169,11 @@ void Raster::Finish() {
     ++mFrame;
     const auto boxes = FindChanges();
     mChanged = !boxes.empty();
+    Texels::Scaling scaling;
     for (Shape& shape : mShapes)
-        if (std::ranges::any_of(boxes, [&](const Box& box) { return !shape.box.Common(box).Empty(); })) FindRows(shape);
+        if (std::ranges::any_of(boxes, [&](const Box& box) { return !shape.box.Common(box).Empty(); }))
+            FindRows(shape, scaling);
+    mWorkers.Do(scaling.work.size(), [&](size_t part) { scaling.work[part](); });
     mWorkers.Do(boxes.size(), [&](size_t box) { Draw(boxes[box]); });
     for (const Shape& shape : mShapes) shape.texels->DropUnseen(mFrame);
     mShapes.clear();
@@ -186,15 +189,15 @@ void Raster::Finish() {
 }
 
 // Before they are drawn on several cores, which change nothing that they share.
-void Raster::FindRows(Shape& shape) {
+void Raster::FindRows(Shape& shape, Texels::Scaling& scaling) {
     if (shape.all.Empty()) return;
     const auto [left, top, right, bottom, width, height] = shape.part;
     const auto whole = [](float value) { return std::abs(value - std::round(value)) < 0.02f; };
     const bool asItIs =
         whole(left) && whole(top) && std::abs(right - left - width) < 0.02f && std::abs(bottom - top - height) < 0.02f;
-    shape.rows = asItIs ? shape.texels->Row(int(std::round(left)), int(std::round(top)))
-                        : shape.texels->InSize(shape.part, mFrame, mWorkers);
-    shape.rowLength = asItIs ? shape.texels->width : shape.all.Width();
+    shape.rows = asItIs
+                     ? Texels::Rows{shape.texels->Row(int(std::round(left)), int(std::round(top))), shape.texels->width}
+                     : shape.texels->InSize(shape.part, mFrame, scaling);
 }
 
 void Raster::Draw(const Box& box) const {
@@ -214,8 +217,8 @@ void Raster::Draw(const Shape& shape, const Box& within) const {
     Texel* const sampled = RowBuffer(box.Width());
     for (int y = box.top; y < box.bottom; ++y) {
         const int across = box.left - shape.all.left, down = y - shape.all.top;
-        const Texel* from = shape.rows ? shape.rows + down * shape.rowLength + across : sampled;
-        if (!shape.rows) shape.texels->Sample(shape.part, across, down, box.Width(), sampled);
+        const Texel* from = shape.rows.first ? shape.rows.first + down * shape.rows.step + across : sampled;
+        if (!shape.rows.first) shape.texels->Sample(shape.part, across, down, box.Width(), sampled);
         covers ? void(std::copy_n(from, box.Width(), Row(box.left, y)))
                : shape.brush.Draw(from, box.Width(), Row(box.left, y));
     }

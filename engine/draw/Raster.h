@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/draw/Texels.h"
+#include "engine/draw/Workers.h"
 
 struct SDL_Surface;
 
@@ -14,6 +15,7 @@ public:
     ~Raster() override;
 
     std::unique_ptr<Texture> Make(const Bitmap& bitmap) override { return std::make_unique<Texels>(bitmap); }
+    bool MakesOnAnyThread() const override { return true; }
     void Change(Texture& texture, const Bitmap& page, const Pixels::Change& part) override;
     void Begin() override;
     void Draw(Texture& texture, const Painter::Batch& batch, std::span<const Painter::Corner> corners) override;
@@ -31,14 +33,13 @@ private:
         Box all;  // of a rectangle, also where it is clipped; empty: it is a triangle
         Texels::Part part;
         std::array<Corner, 3> corners;
-        const Texel* rows = nullptr;  // of a rectangle as it is drawn, if they are kept
-        int rowLength = 0;
+        Texels::Rows rows;  // of a rectangle as it is drawn, if they are kept
     };
     bool AddRectangle(const Shape& common, std::span<const Corner> corners);
     static bool Covers(const Shape& shape);  // all that is behind it
     void Add(const Shape& shape);
     std::vector<Box> FindChanges();  // since the last time, each in one row of tiles
-    void FindRows(Shape& shape);
+    void FindRows(Shape& shape, Texels::Scaling& scaling);
     void Draw(const Box& box) const;
     void Draw(const Shape& shape, const Box& within) const;
     void DrawTriangle(const Shape& shape, const Box& box) const;

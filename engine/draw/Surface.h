@@ -20,6 +20,7 @@ public:
     virtual ~Surface() = default;
 
     virtual std::unique_ptr<Texture> Make(const Bitmap& bitmap) = 0;  // null: it can't
+    virtual bool MakesOnAnyThread() const { return false; }           // also while it draws
     virtual void Change(Texture& texture, const Bitmap& page, const Pixels::Change& part) = 0;
 
     virtual void Begin() = 0;  // with black

@@ -61,16 +61,18 @@ Box Box::Common(const Box& other) const {
 }
 
 Texels::Texels(const Bitmap& bitmap)
-    : width(bitmap.width), height(bitmap.height), data(size_t(width) * size_t(height)) {
+    : width(bitmap.width),
+      height(bitmap.height),
+      data(std::make_unique_for_overwrite<Texel[]>(size_t(width) * size_t(height))) {
     Change(bitmap, {0, 0, width, height});
 }
 
 void Texels::Change(const Bitmap& page, const Pixels::Change& part) {
-    uint32_t all = ~0u;
     for (int y = part.y; y < part.y + part.height; ++y)
-        for (int x = part.x; x < part.x + part.width; ++x)
-            all &= data[size_t(y) * size_t(width) + size_t(x)] = Weighed(page.At(x, y));
-    opaque = opaque && all >> 24 == 255;
+        for (int x = part.x; x < part.x + part.width; ++x) {
+            const Texel texel = data[size_t(y) * size_t(width) + size_t(x)] = Weighed(page.At(x, y));
+            mCommon &= texel, mAny |= texel;
+        }
     if (part.width == width && part.height == height) id = ++sLastId, mScaled.clear();
 }
 
@@ -102,22 +104,30 @@ Texel Texels::AtEdge(int64_t x, int64_t y) const {
     return Mix(Mix(upper[left], upper[next], across), Mix(lower[left], lower[next], across), below);
 }
 
-const Texel* Texels::InSize(const Part& part, long frame, Workers& workers) {
+// A screen that has just come would scale all of its pictures in its second frame. What is put off is mixed as it is
+// drawn, as in the first one.
+Texels::Rows Texels::InSize(const Part& part, long frame, Scaling& scaling) {
+    constexpr size_t kMost = 1 << 20;   // pixels, after which a frame begins no other picture
+    constexpr size_t kShare = 1 << 15;  // pixels that are worth a core's while
     auto [known, isNew] = mScaled.try_emplace(part);
     Scaled& scaled = known->second;
     scaled.seen = frame;
     if (isNew) scaled.since = frame;
-    if (scaled.since == frame) return nullptr;
-    if (scaled.data.empty()) {
-        const int across = int(part[4]), down = int(part[5]);
-        scaled.data.resize(size_t(across) * size_t(down));
-        constexpr int kRows = 64;
-        workers.Do(size_t((down + kRows - 1) / kRows), [&](size_t rows) {
-            const int first = int(rows) * kRows, end = std::min(first + kRows, down);
-            for (int y = first; y < end; ++y) Sample(part, 0, y, across, &scaled.data[size_t(y) * size_t(across)]);
-        });
+    if (scaled.since == frame || (!scaled.data && scaling.pixels >= kMost)) return {};
+    if (!scaled.data) {
+        const size_t across = size_t(part[4]), down = IsPlain() ? 1 : size_t(part[5]);
+        scaled.step = IsPlain() ? 0 : int(across);  // one row stands for all
+        scaling.pixels += across * down;
+        // Not filled with zeros, which takes as long as the work itself
+        scaled.data = std::make_unique_for_overwrite<Texel[]>(across * down);
+        const size_t rows = kShare / across + 1;
+        for (size_t first = 0; first < down; first += rows)
+            scaling.work.emplace_back(
+                [this, part, across, first, end = std::min(first + rows, down), to = scaled.data.get()] {
+                    for (size_t y = first; y < end; ++y) Sample(part, 0, int(y), int(across), to + y * across);
+                });
     }
-    return scaled.data.data();
+    return {scaled.data.get(), scaled.step};
 }
 
 void Texels::Sample(const Part& part, int x, int y, int count, Texel* to) const {

@@ -1,12 +1,13 @@
 #pragma once
 #include <array>
+#include <atomic>
 #include <cstdint>
+#include <functional>
 #include <map>
-#include <vector>
+#include <memory>
 
 #include "engine/draw/Pixels.h"
 #include "engine/draw/Surface.h"
-#include "engine/draw/Workers.h"
 
 namespace engine {
 
@@ -27,17 +28,27 @@ struct Texels : Surface::Texture {
     void Change(const Bitmap& page, const Pixels::Change& part);
 
     int width, height;
-    std::vector<Texel> data;
-    bool opaque = true;
-    long id = ++sLastId;  // another one when all of it has changed
+    std::unique_ptr<Texel[]> data;
+    long id = 0;  // another one when all of it has changed
 
+    bool IsOpaque() const { return mCommon >> 24 == 255; }
+    bool IsPlain() const { return mCommon == mAny; }  // of one colour
     const Texel* Row(int x, int y) const { return &data[size_t(y) * size_t(width) + size_t(x)]; }
+    struct Rows {
+        const Texel* first = nullptr;
+        int step = 0;  // to the next one
+    };
     // A row of pixels, from a place in it by equal steps, each mixed of the four that are nearest.
     void Sample(Vector2 from, Vector2 step, int skipped, int count, Texel* to) const;
 
-    // A part of it in another size. It is kept while it is drawn again and again in that size, else it is null.
+    // A part of it in another size. It is kept while it is drawn again and again in that size, else there is none. Its
+    // pixels are there once the work is done.
     using Part = std::array<float, 6>;  // left, top, right, bottom, width, height
-    const Texel* InSize(const Part& part, long frame, Workers& workers);
+    struct Scaling {
+        std::vector<std::function<void()>> work;  // in any order, on any thread
+        size_t pixels = 0;                        // of the pictures that a frame has begun to scale
+    };
+    Rows InSize(const Part& part, long frame, Scaling& scaling);
     void Sample(const Part& part, int x, int y, int count, Texel* to) const;  // of a row of it
     void DropUnseen(long frame);
 
@@ -45,10 +56,12 @@ private:
     Texel AtEdge(int64_t x, int64_t y) const;  // in 65,536ths of a pixel
 
     struct Scaled {
-        std::vector<Texel> data;
+        std::unique_ptr<Texel[]> data;
+        int step = 0;
         long since = 0, seen = 0;
     };
-    inline static long sLastId = 0;
+    inline static std::atomic<long> sLastId = 0;  // pictures are made on several threads
+    Texel mCommon = ~0u, mAny = 0;                // bits that all and some of its pixels have, or have had
     std::map<Part, Scaled> mScaled;
     long mDropped = 0;  // the frame in which it last dropped some
 };
