@@ -10,6 +10,7 @@
 #include <cmath>
 #include <deque>
 #include <filesystem>
+#include <future>
 #include <memory>
 #include <span>
 #include <stdexcept>
@@ -200,14 +201,20 @@ private:
             std::erase_if(mKnown, [this](auto& known) { return known.second.page == mPages.back().get(); });
         }
         Pixels& page = *mPages.back();
-        page.page = Bitmap(kPage, kPage);
-        for (size_t i = 0; i < page.page.data.size(); ++i) page.page.data[i] = i % 4 == 3 ? 0 : 255;
+        page.page = mNext.valid() ? mNext.get() : Blank();
+        mNext = std::async(std::launch::async, Blank);  // it would take a frame too long
         page.changes.push_back({0, 0, kPage, kPage});
         mX = mY = mHeight = 0;
+    }
+    static Bitmap Blank() {
+        Bitmap page(kPage, kPage);
+        for (size_t i = 0; i < page.data.size(); ++i) page.data[i] = i % 4 == 3 ? 0 : 255;
+        return page;
     }
 
     std::unordered_map<Key, Letter> mKnown;
     std::vector<std::unique_ptr<Pixels>> mPages;  // the last one is being written
+    std::future<Bitmap> mNext;
     int mX = 0, mY = 0, mHeight = 0;
 };
 

@@ -63,17 +63,33 @@ Box Box::Common(const Box& other) const {
 Texels::Texels(const Bitmap& bitmap)
     : width(bitmap.width),
       height(bitmap.height),
-      data(std::make_unique_for_overwrite<Texel[]>(size_t(width) * size_t(height))) {
-    Change(bitmap, {0, 0, width, height});
+      data(static_cast<Texel*>(std::calloc(size_t(width) * size_t(height), sizeof(Texel)))) {
+    if (!data) throw std::bad_alloc();
+    const auto isBlank = [&bitmap](int y) {
+        for (int x = 0; x < bitmap.width; ++x)
+            if (bitmap.At(x, y)[3] > 0) return false;
+        return true;
+    };
+    // Memory that is never written costs nothing, and most of a new page of letters is blank
+    for (int y = 0; y < height; ++y)
+        if (isBlank(y)) {
+            mCommon = 0;
+        } else {
+            Write(bitmap, {0, y, width, 1});
+        }
 }
 
 void Texels::Change(const Bitmap& page, const Pixels::Change& part) {
+    Write(page, part);
+    if (part.width == width && part.height == height) id = ++sLastId, mScaled.clear();
+}
+
+void Texels::Write(const Bitmap& page, const Pixels::Change& part) {
     for (int y = part.y; y < part.y + part.height; ++y)
         for (int x = part.x; x < part.x + part.width; ++x) {
             const Texel texel = data[size_t(y) * size_t(width) + size_t(x)] = Weighed(page.At(x, y));
             mCommon &= texel, mAny |= texel;
         }
-    if (part.width == width && part.height == height) id = ++sLastId, mScaled.clear();
 }
 
 void Texels::Sample(Vector2 from, Vector2 step, int skipped, int count, Texel* to) const {

@@ -2,6 +2,7 @@
 #include <array>
 #include <atomic>
 #include <cstdint>
+#include <cstdlib>
 #include <functional>
 #include <map>
 #include <memory>
@@ -28,8 +29,11 @@ struct Texels : Surface::Texture {
     void Change(const Bitmap& page, const Pixels::Change& part);
 
     int width, height;
-    std::unique_ptr<Texel[]> data;
-    long id = 0;  // another one when all of it has changed
+    struct Free {
+        void operator()(Texel* texels) const { std::free(texels); }
+    };
+    std::unique_ptr<Texel[], Free> data;
+    long id = ++sLastId;  // another one when all of it has changed
 
     bool IsOpaque() const { return mCommon >> 24 == 255; }
     bool IsPlain() const { return mCommon == mAny; }  // of one colour
@@ -53,6 +57,7 @@ struct Texels : Surface::Texture {
     void DropUnseen(long frame);
 
 private:
+    void Write(const Bitmap& page, const Pixels::Change& part);
     Texel AtEdge(int64_t x, int64_t y) const;  // in 65,536ths of a pixel
 
     struct Scaled {

@@ -17,7 +17,7 @@ double Clock() {
 }  // namespace
 
 Workers::Workers() {
-    constexpr unsigned kMost = 4;  // more would wait for memory
+    constexpr unsigned kMost = 8;  // more would wait for memory
     const unsigned cores = std::clamp(std::thread::hardware_concurrency(), 1u, kMost);
     for (unsigned i = 1; i < cores; ++i) mThreads.emplace_back([this] { Work(); });
 }
@@ -37,7 +37,7 @@ void Workers::Do(size_t parts, const Part& work) {
     std::unique_lock lock(mMutex);
     mPart = &work;
     mParts = parts, mNext = mDone = 0, mWorked = 0;
-    if (parts > 1) mBegins.notify_all();
+    for (size_t i = std::min(parts, mThreads.size() + 1); i > 1; --i) mBegins.notify_one();
     while (DoNext(lock)) continue;
     mEnds.wait(lock, [this] { return mDone == mParts; });
     balance += mWorked / double(std::min(parts, mThreads.size() + 1)) - (Clock() - begin);
