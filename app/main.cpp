@@ -6,6 +6,7 @@
 
 #include "core/PlayerPrefsEncrypt.h"
 #include "engine/assets/Assets.h"
+#include "engine/assets/Content.h"
 #include "engine/base/BootClock.h"
 #include "engine/draw/Window.h"
 #include "engine/program/Application.h"
@@ -19,6 +20,7 @@
 namespace {
 
 void OpenFirstScene() {
+    engine::Content::ReadLists();
     const std::string layout = engine::Assets::BuiltInText("Scenes/SplashScene");
     engine::Scene::Open(engine::ObjectTemplate("SplashScene", layout).layout, "SplashScene");
 }

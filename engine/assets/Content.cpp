@@ -184,6 +184,11 @@ const Layout& Content::ReadOnce(const Catalogue::File& file) {
     return found->second;
 }
 
+void Content::ReadLists() {
+    for (const Catalogue::File& file : InUse().Files())
+        if (file.list) Guarded("list " + file.hash, [&file] { ReadOnce(file); });
+}
+
 Pending<bool> Content::CheckForUpdate(const std::string& root) {
     server = root;
     Pending<bool> check;

@@ -18,6 +18,7 @@ public:
     static std::string Read(const Catalogue::File& file);  // throws when it isn't there or is damaged
     static std::function<std::string()> Reader(const Catalogue::File& file);  // which does that on any thread
     static const Layout& ReadOnce(const Catalogue::File& file);               // as JSON: what many screens are made of
+    static void ReadLists();  // of pictures and the like, else a frame would that first names some
     static void Open(const std::filesystem::path& folder);  // other than the one that came with the program
 
     // Bringing it up to date, step by step

@@ -91,7 +91,7 @@ void Loader::Work() {
     std::unique_lock lock(mMutex);
     for (;;) {
         mChanged.wait(lock, [this] { return mEnds || !mAsked.empty(); });
-        if (mEnds) return;
+        if (mEnds) return SDL_TLSCleanup();  // of what it remembers of this thread's failures
         const auto [pixels, read] = std::move(mAsked.front());
         mAsked.pop_front();
         ++mWorking;

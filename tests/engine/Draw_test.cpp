@@ -1,5 +1,9 @@
 #include <fmt/format.h>
 
+#include <atomic>
+#include <stdexcept>
+#include <thread>
+
 #include "engine/draw/Curtain.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/Raster.h"
@@ -165,6 +169,51 @@ TEST_F(DrawTest, OnlyAScreenThatHasJustComeIsWaitedFor) {
     EXPECT_TRUE(isHidden());
     Run(1.5);
     EXPECT_FALSE(isHidden()) << "whatever it still lacks";
+}
+
+// A graphics card takes pictures only on the thread that draws.
+TEST_F(DrawTest, TexturesAreMadeOnTheThreadsThatTheSurfaceAllows) {
+    struct Recorder : Surface {
+        explicit Recorder(bool onAnyThread) : onAnyThread(onAnyThread) {}
+        std::unique_ptr<Texture> Make(const Bitmap&) override {
+            ++(std::this_thread::get_id() == drawing ? here : elsewhere);
+            return std::make_unique<Texture>();
+        }
+        bool MakesOnAnyThread() const override { return onAnyThread; }
+        void Change(Texture&, const Bitmap&, const Pixels::Change&) override {}
+        void Begin() override {}
+        void Draw(Texture&, const Painter::Batch&, std::span<const Painter::Corner>) override {}
+        void Finish() override {}
+        const bool onAnyThread;
+        const std::thread::id drawing = std::this_thread::get_id();
+        std::atomic<int> here = 0, elsewhere = 0;
+    };
+    Make(R"({"A": {"@is": "Image", "@sprite": "btn_red"}, "B": {"@is": "Image", "@sprite": "icon_coin"}})");
+    Painter painter;
+    painter.Draw(Stage(Scene::Root()));
+    for (const bool onAnyThread : {false, true}) {
+        Recorder surface(onAnyThread);
+        Display display(surface);
+        while (!display.Show(painter)) display.Settle();
+        EXPECT_EQ(surface.here, onAnyThread ? 0 : 2);
+        EXPECT_EQ(surface.elsewhere, onAnyThread ? 2 : 0);
+    }
+}
+
+TEST_F(DrawTest, AFileThatIsNoPictureIsToldAndHoldsNothingUp) {
+    Raster raster(Screen::width, Screen::height);
+    Loader loader(raster);
+    const Loader::Read reads[] = {[] { return std::string("no picture"); }, [] { return std::string(); },
+                                  []() -> std::string { throw std::runtime_error("damaged"); }};
+    for (const auto& read : reads) loader.Ask(*Pixels::Of("damaged"), read);
+    loader.Wait();
+    Loader::Loaded loaded;
+    for (size_t i = 0; i < std::size(reads); ++i) {
+        ASSERT_TRUE(loader.Take(loaded));
+        EXPECT_FALSE(loaded.texture);
+        EXPECT_NE(loaded.fault, "");
+    }
+    EXPECT_FALSE(loader.Take(loaded));
 }
 
 TEST_F(DrawTest, APictureThatIsLostHoldsNothingUp) {
