@@ -37,7 +37,7 @@ void Workers::Do(size_t parts, const Part& work) {
     std::unique_lock lock(mMutex);
     mPart = &work;
     mParts = parts, mNext = mDone = 0, mWorked = 0;
-    for (size_t i = std::min(parts, mThreads.size() + 1); i > 1; --i) mBegins.notify_one();
+    if (parts > 1) mBegins.notify_one();
     while (DoNext(lock)) continue;
     mEnds.wait(lock, [this] { return mDone == mParts; });
     balance += mWorked / double(std::min(parts, mThreads.size() + 1)) - (Clock() - begin);
@@ -50,6 +50,7 @@ void Workers::Work() {
     for (;;) {
         mBegins.wait(lock, [this] { return mStops || mNext < mParts; });
         if (mStops) return;
+        if (mNext + 1 < mParts) mBegins.notify_one();  // one wakes the next: a short job wakes few
         DoNext(lock);
     }
 }
