@@ -14,6 +14,8 @@ namespace VX::sandbox {
 
 // A player and the world around them. An account has several, of whom one plays (Game.h).
 struct Character {
+    int number = 1;  // among the account's characters, by which they have their file and their id
+
     // ---- The file: Storage.cpp ----
     std::filesystem::path file;  // none: they end with the server
     int64_t savedAt = 0;         // ms since 1970

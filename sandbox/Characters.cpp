@@ -6,7 +6,7 @@
 namespace VX::sandbox {
 namespace {
 
-constexpr int64_t kFirstPlayer = 10001;  // and on
+constexpr int kMost = 99;
 
 int64_t Now() {
     using namespace std::chrono;
@@ -55,47 +55,53 @@ Game::Game(const std::filesystem::path& first, std::function<void(const std::str
 }
 
 void Game::FindCharacters() {
-    constexpr int kMost = 99;
     std::vector<std::string> failures;
     for (int number = 1; number <= kMost; ++number) {
-        const auto each = FileOf(number);
-        if (!exists(each)) continue;
+        if (!exists(FileOf(number))) continue;
         try {
-            Character left = Read(each, tables);
+            Character left = ReadFile(number);
             if (!left.HasPlayer()) continue;
             Returned(left);  // else the file is as good as damaged
             others.push_back(std::move(left));
         } catch (const std::exception& failure) {
             failures.push_back(
                 fmt::format("can't read the player in {}. Repair the file, or move it away to begin anew: {}",
-                            each.string(), failure.what()));
+                            FileOf(number).string(), failure.what()));
         }
     }
     if (others.empty() && !failures.empty()) throw std::runtime_error(fmt::format("{}", fmt::join(failures, "\n")));
     for (const std::string& failure : failures) mWarn(failure);
     for (auto copy = others.begin(); copy != others.end(); ++copy)
         if (std::ranges::count(others.begin(), copy, copy->Id(), &Character::Id))
-            *copy = Read(copy->file, tables, NewId());
+            *copy = ReadFile(copy->number, IdFor(copy->number));
+}
+
+Character Game::ReadFile(int number, int64_t newId) const {
+    Character left = Read(FileOf(number), tables, newId);
+    left.number = number;
+    return left;
 }
 
 std::filesystem::path Game::FileOf(int number) const {
-    if (number == 1) return mFirst;
+    if (number == 1 || mFirst.empty()) return mFirst;
     return mFirst.parent_path() / fmt::format("{}-{}{}", mFirst.stem().string(), number, mFirst.extension().string());
 }
 
-int64_t Game::NewId() const {
-    int64_t last = kFirstPlayer - 1;
-    for (const Character& other : others) last = std::max(last, other.Id());
-    return last + 1;
+// Nobody else's, also not that of a character whose file can't be read.
+int64_t Game::IdFor(int number) const {
+    int64_t id = 10000 + number;
+    while (std::ranges::count(others, id, &Character::Id)) id += kMost + 1;
+    return id;
 }
 
 Character Game::Nobody() const {
     Character nobody;
-    const auto isTaken = [this](const std::filesystem::path& place) {  // maybe by one who isn't saved yet
-        return place == file || exists(place) || std::ranges::count(others, place, &Character::file);
+    const auto isTaken = [this](int number) {  // maybe by one who isn't saved yet
+        return number == this->number || std::ranges::count(others, number, &Character::number) ||
+               exists(FileOf(number));
     };
-    for (int number = 1; !mFirst.empty() && (nobody.file.empty() || isTaken(nobody.file)); ++number)
-        nobody.file = FileOf(number);
+    while (isTaken(nobody.number)) ++nobody.number;
+    nobody.file = FileOf(nobody.number);
     return nobody;
 }
 

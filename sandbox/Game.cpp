@@ -26,7 +26,7 @@ void Game::Complete(Message& reply) {
 }
 
 void Game::MakePlayer(const std::string& playerName) {
-    const int64_t id = HasPlayer() ? Id() : NewId();
+    const int64_t id = HasPlayer() ? Id() : IdFor(number);
     for (const auto& [name, message] : Records()) message->Clear();
     auto& player = Player();
     player.set_id(id);
@@ -44,7 +44,8 @@ void Game::MakePlayer(const std::string& playerName) {
     values.set_adcard(3);
     values.set_travelcard(10);
     values.mutable_headimage()->set_type(1);
-    values.mutable_headimage()->set_headurl(std::to_string(1 + others.size()));  // they look different
+    // Each character begins with another one of nine, and none with that of a first rival
+    values.mutable_headimage()->set_headurl(std::to_string(1 + 8 * (number - 1) % 9));
 
     Village() = MakeVillage(1, 1);
     Village().set_spin(100);

@@ -171,9 +171,10 @@ private:
     void Complete(Message& reply) override;
 
     std::filesystem::path FileOf(int number) const;
+    Character ReadFile(int number, int64_t newId = 0) const;
     void FindCharacters();
     Character Returned(const Character& left);  // with all that time has brought since
-    int64_t NewId() const;
+    int64_t IdFor(int number) const;
     void TellLost();
 
     const std::filesystem::path mFirst;

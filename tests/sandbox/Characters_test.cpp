@@ -132,6 +132,7 @@ TEST_F(Characters, OneDamagedFileKeepsNobodyElseFromPlaying) {
         game.Save();
         EXPECT_EQ(engine::File::Read(file), damaged) << "it may be repaired";
         engine::File::Write(file, whole);
+        EXPECT_EQ(Game(options.player).Id(), game.Id()) << "which isn't that of the repaired one";
         fs::remove(game.file);
     }
 }
@@ -141,6 +142,7 @@ TEST_F(Characters, ACopyIsSomebodyOfTheirOwn) {
     fs::copy_file(options.player, folder / "server-3.json");
     const Game game(options.player);
     ASSERT_EQ(game.others.size(), 2u);
+    EXPECT_EQ(game.Id(), 10002) << "whoever isn't a copy keeps theirs";
     std::set<int64_t> ids{game.Id()};
     for (const Character& vera : game.others) {
         ids.insert(vera.Id());
