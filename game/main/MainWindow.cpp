@@ -227,7 +227,7 @@ bool MainWindow::IsVipRed() {
     auto item = player.SubscribeItem;
     if (!item) item = player.TryGetSubscribeItem(CfgData::GetConfigVIPId());
     if (item && item->ispay()) return item->cancollect();
-    const std::string key = fmt::format("shopVIPRed{}", player.PlayerId);
+    const std::string key = fmt::format("shopVIPRed{}", player.UserId);
     const int today = engine::Time::Local().tm_mday;
     const bool isNew = engine::Preferences::Get(key, 0) != today;
     engine::Preferences::Set(key, today);

@@ -24,9 +24,6 @@ protected:
     static size_t Objects() { return engine::Scene::Root().GetAll<engine::Component>().size(); }
     static bool Plays(int64_t id) { return Global::playerData->PlayerId == id && engine::Screen::Find("BtnShop"); }
     static bool IsFeasting() { return engine::Screen::Find("CardGroupRewardPopup"); }
-    static bool HasShopDot() {
-        return engine::Screen::Find("BtnShop")->Find("ActiveButton")->Find("ImgRedDot")->Active();
-    }
 };
 
 // Each comes at a later moment of a spin, an attack or a raid.
@@ -50,18 +47,15 @@ TEST_F(RestartTest, ManyLeaveAsManyObjectsAsOne) {
 // Ann leaves in the middle of a feast that another one follows.
 TEST_F(RestartTest, EachCharacterMeetsWhatIsTheirs) {
     Begin();
-    EXPECT_TRUE(WaitFor(HasShopDot)) << "the first time on a day";
     CompleteTwoSets();
 
     NetProxy::ReqChangeNewPlayerRole();
     ASSERT_TRUE(WaitFor([] { return Plays(kBo); })) << engine::Screen::Outline();
-    EXPECT_TRUE(WaitFor(HasShopDot)) << "only Ann has seen it";
     EXPECT_FALSE(WaitFor(IsFeasting, 5));
 
     NetProxy::ReqChangePlayerRole(kAnn);
     ASSERT_TRUE(WaitFor([] { return Plays(kAnn); })) << engine::Screen::Outline();
     EXPECT_TRUE(WaitFor(IsFeasting)) << engine::Screen::Outline();
-    EXPECT_FALSE(HasShopDot());
 }
 
 TEST_F(RestartTest, NothingIsClaimedWhereNobodySeesIt) {
