@@ -40,9 +40,23 @@ void SyncPlayer(Game& game, const pb::CTS_SYNC_PLAYER_INFOMATION_MSG&, pb::STC_S
     *reply.mutable_player() = game.Player();
 }
 
-void Rename(Game& game, const pb::CTS_MODIFY_PLAYER_INFOMATION_MSG& request, pb::STC_MODIFY_PLAYER_INFOMATION_MSG&) {
+bool HasNamesake(const Game& game, const std::string& name) {
+    return std::ranges::any_of(game.others, [&name](const Character& other) {
+        return other.information.player().values().playername() == name;
+    });
+}
+
+void Rename(Game& game, const pb::CTS_MODIFY_PLAYER_INFOMATION_MSG& request,
+            pb::STC_MODIFY_PLAYER_INFOMATION_MSG& reply) {
     if (request.playername().empty()) throw Refusal{pb::PARAMETER_ERROR};
-    game.Values().set_playername(request.playername());
+    // A new player's first name is drawn by the client, which doesn't know the account's other characters
+    if (game.Values().playername().starts_with("player") && HasNamesake(game, request.playername())) {
+        std::vector<std::string> names;
+        for (const auto& robot : game.tables.CfgRobot.items())
+            if (!HasNamesake(game, robot.name())) names.push_back(robot.name());
+        if (!names.empty()) reply.set_playername(names[size_t(game.Between(0, int(names.size()) - 1))]);
+    }
+    game.Values().set_playername(reply.playername());
 }
 
 void SetLanguage(Game& game, const pb::CTS_RESET_LANGUAGE_MSG& request, pb::STC_RESET_LANGUAGE_MSG&) {

@@ -67,6 +67,11 @@ TEST_F(Characters, AreEachAsTheyWereLeftWhileTimeGoesOn) {
     const pb::Player second = client.LogIn().player();
     EXPECT_NE(second.id(), first.id());
     EXPECT_EQ(second.values().gold(), first.values().gold());
+    pb::CTS_MODIFY_PLAYER_INFOMATION_MSG name;
+    name.set_playername("Ann");
+    server.Do([](Game& game) { game.Values().set_playername("player12345"); });
+    EXPECT_NE(client.Ask<pb::STC_MODIFY_PLAYER_INFOMATION_MSG>(name).playername(), "Ann") << "as the first is called";
+    EXPECT_EQ(client.Ask<pb::STC_MODIFY_PLAYER_INFOMATION_MSG>(name).playername(), "Ann") << "if the player wants that";
     EXPECT_EQ(add(), pb::SUCCESS);
     const pb::Player third = client.LogIn().player();
     EXPECT_EQ(add(), pb::CREATE_PLAYER_LIMIT);
