@@ -124,7 +124,7 @@ void Game::Play(const Character& another) {
     Save();  // who plays until now: nothing of them may be lost
     std::swap(static_cast<Character&>(*this), next);
     std::erase_if(others, [&](const Character& other) { return other.Id() == Id(); });
-    others.push_back(std::move(next));
+    if (next.HasPlayer()) others.push_back(std::move(next));
     session.clear();
     Leave();
     mChanged = true;
