@@ -17,13 +17,12 @@ struct Character {
     int number = 1;  // among the account's characters, by which they have their file and their id
 
     // ---- The file: Storage.cpp ----
-    std::filesystem::path file;  // none: they end with the server
-    int64_t savedAt = 0;         // ms since 1970
+    int64_t savedAt = 0;         // ms since 1970; 0: never
     std::set<std::string> lost;  // rows of tables that the file still has something of, and nobody else
     // Without what is lost. A new id makes a copy somebody else.
     static Character Read(const std::filesystem::path& file, const Tables& tables, int64_t newId = 0);
-    void Write(int64_t now);
-    std::string FileAsItWas() const;  // the copy that stays when something is lost
+    void Write(const std::filesystem::path& file, int64_t now);
+    std::string AsItWas(const std::filesystem::path& file) const;  // the copy that stays when something is lost
 
     // ---- What the file keeps ----
     pb::STC_GET_PLAYER_INFOMATION_MSG information;  // what a client gets when it logs in

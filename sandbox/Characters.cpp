@@ -45,7 +45,6 @@ Game::Game(const std::filesystem::path& first, std::function<void(const std::str
     : tables(std::move(from)), mFirst(first), mWarn(std::move(warn)) {
     serverList.version = tables.clientVersion;
     memory.time = Now();
-    file = first;
     if (!first.empty()) FindCharacters();
     const auto last = std::ranges::max_element(others, {}, &Character::savedAt);
     if (last == others.end()) return;
@@ -101,7 +100,6 @@ Character Game::Nobody() const {
                exists(FileOf(number));
     };
     while (isTaken(nobody.number)) ++nobody.number;
-    nobody.file = FileOf(nobody.number);
     return nobody;
 }
 
@@ -136,12 +134,12 @@ void Game::TellLost() {
     mChanged = true;
     mWarn(fmt::format(
         "the tables no longer have {}: what the player had of that is left out. The file as it was stays in {}",
-        fmt::join(lost, ", "), FileAsItWas()));
+        fmt::join(lost, ", "), AsItWas(FileOf(number))));
 }
 
 void Game::Save() {
-    if (file.empty() || !mChanged || !HasPlayer()) return;
-    Write(Now());
+    if (mFirst.empty() || !mChanged || !HasPlayer()) return;
+    Write(FileOf(number), Now());
     mChanged = false;
 }
 

@@ -147,7 +147,6 @@ void Rename(Json& part, const Json& id, const Json& newId) {
 
 Character Character::Read(const std::filesystem::path& file, const Tables& tables, int64_t newId) {
     Character left;
-    left.file = file;
     auto kept = Json::parse(engine::File::Read(file));
     if (newId) {
         const Json before = kept.at("information").at("player").at("id"), id = std::to_string(newId);
@@ -168,12 +167,12 @@ Character Character::Read(const std::filesystem::path& file, const Tables& table
     return left;
 }
 
-std::string Character::FileAsItWas() const {
+std::string Character::AsItWas(const std::filesystem::path& file) const {
     return fmt::format("{}{}{:%F-%H%M%S}", file.string(), kOld, fmt::localtime(std::time_t(savedAt / 1000)));
 }
 
-void Character::Write(int64_t now) {
-    if (!lost.empty()) Copy(file, FileAsItWas());
+void Character::Write(const std::filesystem::path& file, int64_t now) {
+    if (!lost.empty()) Copy(file, AsItWas(file));
     lost.clear();
     Json kept{{"savedAt", now}, {"day", day}, {"memory", nlohmann::json(memory)}};
     for (const auto& [name, message] : Records()) sandbox::Write(kept[name], *message);

@@ -138,7 +138,7 @@ TEST_F(Characters, OneDamagedFileKeepsNobodyElseFromPlaying) {
         EXPECT_EQ(engine::File::Read(file), damaged) << "it may be repaired";
         engine::File::Write(file, whole);
         EXPECT_EQ(Game(options.player).Id(), game.Id()) << "which isn't that of the repaired one";
-        fs::remove(game.file);
+        fs::remove(folder / "server-3.json");
     }
 }
 
@@ -154,7 +154,7 @@ TEST_F(Characters, ACopyIsSomebodyOfTheirOwn) {
         const auto isVera = [&](const pb::GuildMember& member) {
             return member.info().playerid() == vera.Id() && member.info().playercode() == std::to_string(vera.Id());
         };
-        EXPECT_EQ(std::ranges::count_if(vera.guild.members(), isVera), 1) << vera.file;
+        EXPECT_EQ(std::ranges::count_if(vera.guild.members(), isVera), 1) << vera.number;
     }
     EXPECT_EQ(ids.size(), 3u);
 }
