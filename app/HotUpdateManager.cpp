@@ -2,6 +2,7 @@
 
 #include "app/LoadingWindow.h"
 #include "core/FrameHookRunner.h"
+#include "core/ResourceManager.h"
 #include "data/GameConfig.h"
 #include "data/LoadingLanguageCfgData.h"
 #include "engine/assets/Content.h"
@@ -11,6 +12,18 @@
 namespace VX {
 
 using engine::Content, engine::Log;
+
+namespace {
+
+// What was loaded to get here belongs to the content before.
+bool TakeIntoUse() {
+    if (!Content::Update()) return false;
+    ResourceManager::ClearCaches();
+    LoadingLanguageCfgData::InitializeAsync();
+    return true;
+}
+
+}  // namespace
 
 engine::Pending<bool> HotUpdateManager::CheckDownloadAsync(bool needShowSizeTipPop) {
     engine::Pending<bool> outcome;
@@ -25,9 +38,8 @@ engine::Routine HotUpdateManager::StartPreLoadAsync(const engine::Object&, engin
     Log::Info("start hot check");
     const auto check = Content::CheckForUpdate(RemoteLoadPathConfig::RemoteLoadPath);
     co_await check.Wait();
-    if (check.Succeeded() && check.Result()) Content::Update();
 
-    const auto keys = Content::InUse().Keys();
+    const auto keys = Content::Newest().Keys();
     const int64_t size = Content::DownloadSize(keys);
     Log::Info(" need down load count:{0}  size：{1}", keys.size(), size);
     bool succeeded = true;
@@ -50,6 +62,7 @@ engine::Routine HotUpdateManager::StartPreLoadAsync(const engine::Object&, engin
         succeeded = sDownload.Succeeded() && sDownload.Result();
         Log::Info("<color=#00ff00>res hot update down load complete</color>");
     }
+    if (succeeded && check.Result()) succeeded = TakeIntoUse();
     outcome.Succeed(succeeded);
     Log::Info("StartPreLoadAsync finish：{0}", succeeded);
 }

@@ -91,7 +91,6 @@ public:
         Post([](BeastSocket& self) {
             self.mResolver.async_resolve(self.mAddress.host, self.mAddress.port,
                                          self.Then([](BeastSocket& self, tcp::resolver::results_type found) {
-                                             self.Wire().Tcp().expires_after(kTimeToConnect);
                                              self.Wire().Connect(found,
                                                                  self.Then([](BeastSocket& self) { self.Secure(); }));
                                          }));
@@ -124,6 +123,7 @@ private:
 
     void Secure() {
         if (!mAddress.IsSecure()) return Greet();
+        Wire().Tcp().expires_after(kTimeToConnect);
         Wire().Secure(mAddress.host, Then([](BeastSocket& self) { self.Greet(); }));
     }
 

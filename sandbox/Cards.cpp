@@ -59,6 +59,7 @@ bool HasAllCards(Game& game) {
 // One thing at a time: clients show no more, and claim again as long as the group is complete.
 void ClaimGroup(Game& game, const pb::CTS_CARD_PACKAGE_COMPLETE_MSG& request,
                 pb::STC_CARD_PACKAGE_COMPLETE_MSG& reply) {
+    if (!game.tables.CfgCardGroup.Get(request.packageid())) throw Refusal{pb::CARD_COLLECT_AWARD_INCOMPLETE};
     auto& group = FindOrAdd(*game.Player().mutable_bag()->mutable_cardpackages(), request.packageid());
     if (group.state() == pb::AWARD_COLLECT) throw Refusal{pb::CARD_COLLECT_AWARD_COLLECTED};
     if (group.state() != pb::AWARD_COMPLETE) throw Refusal{pb::CARD_COLLECT_AWARD_INCOMPLETE};
@@ -101,21 +102,30 @@ void Recycle(Game& game, const pb::CTS_CARD_RECYCLE_MSG& request, pb::STC_CARD_R
     *reply.mutable_bag() = game.Player().bag();
 }
 
-void AddCards(Game& game) {
-    for (auto& group : *game.Player().mutable_bag()->mutable_cardpackages()) CheckComplete(game, group);
-    auto& awards = *game.information.mutable_cardpackageawards();
-    for (const auto& row : game.tables.CfgCardGroup.items()) {
-        if (std::ranges::find(awards, row.id(), &pb::CardPackageAward::id) != awards.end()) continue;
-        auto& award = *awards.Add();
-        award.set_id(row.id());
-        for (const auto& [type, value] :
-             {std::pair(row.attrType1(), row.attrValue1()), std::pair(row.attrType2(), row.attrValue2())}) {
-            if (!type) continue;
-            auto& attr = *award.add_attrs();
-            attr.set_type(pb::AttrType(type));
-            attr.set_value(value);
-        }
+// Of a whole set only what isn't claimed yet.
+void SetAward(pb::CardPackageAward& award, const CfgCardGroupItem& row, bool isWhole) {
+    const int unclaimed = award.attrs_size();
+    award.clear_attrs();
+    for (const auto& [type, value] :
+         {std::pair(row.attrType1(), row.attrValue1()), std::pair(row.attrType2(), row.attrValue2())}) {
+        if (!type) continue;
+        auto& attr = *award.add_attrs();
+        attr.set_type(pb::AttrType(type));
+        attr.set_value(value);
     }
+    if (isWhole) award.mutable_attrs()->DeleteSubrange(0, std::max(award.attrs_size() - unclaimed, 0));
+}
+
+void AddCards(Game& game) {
+    auto& groups = *game.Player().mutable_bag()->mutable_cardpackages();
+    for (const auto& row : game.tables.CfgCardGroup.items()) {
+        const auto isWhole = [&row](const pb::CardPackage& group) {
+            return group.id() == row.id() && group.state() != pb::AWARD_INCOMPLETE;
+        };
+        SetAward(FindOrAdd(*game.information.mutable_cardpackageawards(), row.id()), row,
+                 std::ranges::any_of(groups, isWhole));
+    }
+    for (auto& group : groups) CheckComplete(game, group);
     for (const auto& row : game.tables.CfgCardRecycle.items()) {
         auto& box = FindOrAdd(*game.recycling.mutable_recycles(), row.id());
         box.set_maxstar(row.star());
@@ -134,11 +144,12 @@ const Topic cards([](Rules& rules) {
 
 }  // namespace
 
-// Whoever plays in chapter n finds the cards of the first n, but for those of sets that are gone.
+// Whoever plays in chapter n finds the cards of the first n, but for those of sets that are gone. When none is left,
+// it is the next one that there is.
 std::vector<int> Game::DrawCards(int count) {
     std::vector<int> ids, weights;
     for (const auto& row : tables.CfgCards.items()) {
-        if (row.times() > Village().id() || !tables.CfgCardGroup.Get(row.groupId())) continue;
+        if (!tables.CfgCardGroup.Get(row.groupId()) || (row.times() > Village().id() && !ids.empty())) continue;
         ids.push_back(row.id());
         weights.push_back(row.weigh());
     }

@@ -18,6 +18,7 @@ struct Character {
 
     // ---- The file: Storage.cpp ----
     int64_t savedAt = 0;         // ms since 1970; 0: never
+    int64_t playedAt = 0;        // likewise, but later than all who played before, whatever the clock said
     std::set<std::string> lost;  // rows of tables that the file still has something of, and nobody else
     // Without what is lost. A new id makes a copy somebody else.
     static Character Read(const std::filesystem::path& file, const Tables& tables, int64_t newId = 0);
@@ -44,6 +45,7 @@ struct Character {
         int leaguePoints = 150;               // of the player in the last league: the next one's rivals are as good
         std::map<int, int64_t> leagueAwards;  // for its rank, by item, until they are claimed
         std::map<int, int64_t> boosts;        // of the coin production: ms left, by the percent that they add
+        std::map<int, int> technologies;      // what each has given to the village
         int64_t owed = 0;                     // coins, for an attack, a raid or an event that isn't over
         std::map<int, int64_t> left;          // by item, for the next mail
         std::set<int64_t> gaveSpins;          // today, to these players

@@ -46,7 +46,7 @@ Game::Game(const std::filesystem::path& first, std::function<void(const std::str
     serverList.version = tables.clientVersion;
     memory.time = Now();
     if (!first.empty()) FindCharacters();
-    const auto last = std::ranges::max_element(others, {}, &Character::savedAt);
+    const auto last = std::ranges::max_element(others, {}, &Character::playedAt);
     if (last == others.end()) return;
     static_cast<Character&>(*this) = Returned(*last);
     others.erase(last);
@@ -57,15 +57,18 @@ void Game::FindCharacters() {
     std::vector<std::string> failures;
     for (int number = 1; number <= kMost; ++number) {
         if (!exists(FileOf(number))) continue;
+        bool isRead = false;
         try {
             Character left = ReadFile(number);
+            isRead = true;
             if (!left.HasPlayer()) continue;
-            Returned(left);  // else the file is as good as damaged
+            Returned(left);  // else nobody could play on
             others.push_back(std::move(left));
         } catch (const std::exception& failure) {
-            failures.push_back(
-                fmt::format("can't read the player in {}. Repair the file, or move it away to begin anew: {}",
-                            FileOf(number).string(), failure.what()));
+            const auto* problem =
+                isRead ? "the player in {} doesn't go with the game's tables. Repair one or the other: {}"
+                       : "can't read the player in {}. Repair the file, or move it away to begin anew: {}";
+            failures.push_back(fmt::format(fmt::runtime(problem), FileOf(number).string(), failure.what()));
         }
     }
     if (others.empty() && !failures.empty()) throw std::runtime_error(fmt::format("{}", fmt::join(failures, "\n")));
@@ -139,6 +142,8 @@ void Game::TellLost() {
 
 void Game::Save() {
     if (mFirst.empty() || !mChanged || !HasPlayer()) return;
+    playedAt = Now();
+    for (const Character& other : others) playedAt = std::max(playedAt, other.playedAt + 1);
     Write(FileOf(number), Now());
     mChanged = false;
 }

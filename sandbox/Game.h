@@ -16,7 +16,7 @@ namespace VX::sandbox {
 class Game : public Exchange, public Character {
 public:
     // The file keeps the account's first character, and those beside it, as server-2.json beside server.json, the
-    // others. Whoever was saved last plays. What can't be read, or is no longer in the tables, is left out with a
+    // others. Whoever played last plays. What can't be read, or is no longer in the tables, is left out with a
     // warning.
     explicit Game(
         const std::filesystem::path& first = {},

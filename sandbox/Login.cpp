@@ -49,8 +49,8 @@ bool HasNamesake(const Game& game, const std::string& name) {
 void Rename(Game& game, const pb::CTS_MODIFY_PLAYER_INFOMATION_MSG& request,
             pb::STC_MODIFY_PLAYER_INFOMATION_MSG& reply) {
     if (request.playername().empty()) throw Refusal{pb::PARAMETER_ERROR};
-    // A new player's first name is drawn by the client, which doesn't know the account's other characters
-    if (game.Values().playername().starts_with("player") && HasNamesake(game, request.playername())) {
+    // Before the guide begins, the client draws a name, and doesn't know the account's other characters
+    if (game.Values().guidevalues().empty() && HasNamesake(game, request.playername())) {
         std::vector<std::string> names;
         for (const auto& robot : game.tables.CfgRobot.items())
             if (!HasNamesake(game, robot.name())) names.push_back(robot.name());

@@ -14,15 +14,9 @@ pb::MineObject& Find(pb::PlayerMine& mines, int id) {
     throw Refusal{pb::PARAMETER_ERROR};
 }
 
-// What a mine does at this level, or at the highest that there still is.
-const CfgMineLevelItem* AtLevel(const Tables& tables, int mine, int level) {
-    const auto* row = tables.CfgMineLevel.Get(mine * 10000 + level);
-    return row || level < 1 ? row : AtLevel(tables, mine, level - 1);
-}
-
 // A damaged one has to be repaired before it rises, and stands still when it was hit too often.
 void SetMine(const Tables& tables, pb::MineObject& mine, int level, int damage = 0) {
-    const auto* row = AtLevel(tables, mine.id(), level);
+    const auto* row = AtLevel(tables.CfgMineLevel, mine.id(), level);
     if (!row) throw Refusal{pb::MINE_MAX_LEVEL};
     mine.set_level(level);
     mine.set_damagelevel(damage);
@@ -41,7 +35,7 @@ void Query(Game& game, const pb::CTS_PLAYER_MINE_QUERY_MSG&, pb::STC_PLAYER_MINE
 void Upgrade(Game& game, const pb::CTS_GOLD_HOLE_UPGRADE_MSG& request, pb::STC_GOLD_HOLE_UPGRADE_MSG& reply) {
     auto& mines = *game.Village().mutable_playermine();
     auto& mine = Find(mines, request.mineid());
-    const auto* row = AtLevel(game.tables, mine.id(), mine.level());
+    const auto* row = AtLevel(game.tables.CfgMineLevel, mine.id(), mine.level());
     if (mine.damagelevel() > 0) {
         game.Pay(pb::BELONG_GOLD_COIN, row->fixCostCoin(), pb::BUILDING_UPGRADE_COIN_LIMIT);
         SetMine(game.tables, mine, mine.level());
@@ -151,7 +145,7 @@ void Work(Game& game, int64_t ms) {
     auto& mines = *game.Village().mutable_playermine();
     for (const int id : {kCoins, kWater, kCrystal}) {
         auto& mine = Find(mines, id);
-        const auto* row = AtLevel(game.tables, id, mine.level());
+        const auto* row = AtLevel(game.tables.CfgMineLevel, id, mine.level());
         if (!row) continue;
         SetMine(game.tables, mine, mine.level(), mine.damagelevel());  // also one that was stored by older rules
         const int64_t made = game.begun.mined[id].Add(mine.speed() * minutes);
@@ -182,7 +176,7 @@ pb::PlayerMine Game::MakeMines(int level, int minutes) const {
         auto& mine = Find(mines, id);
         mine.set_id(id);
         SetMine(tables, mine, level);
-        mine.set_count(std::min(mine.speed() * minutes, AtLevel(tables, id, level)->maxValue()));
+        mine.set_count(std::min(mine.speed() * minutes, AtLevel(tables.CfgMineLevel, id, level)->maxValue()));
     }
     return mines;
 }

@@ -127,6 +127,11 @@ pb::CarnivalPlan MakeCarnival(const Game& game, int stage) {
     return plan;
 }
 
+void Reach(const Game& game, pb::CarnivalPlan& plan) {
+    for (auto& step : *plan.mutable_planitems())
+        if (plan.score() >= game.tables.CfgCarnivalAward.Get(step.id())->score()) Reach(step, plan.ispay());
+}
+
 pb::CarnivalPlan NextStage(const Game& game, const pb::CarnivalPlan& plan) {
     return MakeCarnival(game, plan.step() % int(CarnivalPasses(game).size()) + 1);
 }
@@ -177,8 +182,10 @@ void AddSteps(Game& game) {
         if (IsDone(plan)) GoOn(game, plan);
     }
     game.Grow();
-    if (!CarnivalPasses(game).empty() && IsDone(gifts.carnivalplan()))
-        *gifts.mutable_carnivalplan() = NextStage(game, gifts.carnivalplan());
+    if (CarnivalPasses(game).empty()) return;
+    auto& carnival = *gifts.mutable_carnivalplan();
+    if (IsDone(carnival)) carnival = NextStage(game, carnival);
+    Reach(game, carnival);
 }
 
 const Topic plans([](Rules& rules) {
@@ -233,8 +240,7 @@ void Game::ScoreCarnival(int points) {
     if (!Values().playergift().has_carnivalplan() || points == 0) return;
     auto& plan = *Values().mutable_playergift()->mutable_carnivalplan();
     plan.set_score(plan.score() + points);
-    for (auto& step : *plan.mutable_planitems())
-        if (plan.score() >= tables.CfgCarnivalAward.Get(step.id())->score()) Reach(step, plan.ispay());
+    Reach(*this, plan);
     TellCarnival(*this);
 }
 

@@ -29,7 +29,8 @@ public:
     }
     void NewPlayer(void (*make)(Game&)) { mNewPlayer.push_back(make); }
     // What each player has by today's tables: their prices and goals, too. Called for a new one, and for a saved one,
-    // since when the tables may have changed.
+    // since when the tables may have changed: a goal that is now as low as the player has come is reached, and what was
+    // claimed is never claimable again.
     void Provide(void (*add)(Game&)) { mProvided.push_back(add); }
     void NewDay(void (*begin)(Game&)) { mNewDay.push_back(begin); }
     void NewWeek(void (*begin)(Game&)) { mNewWeek.push_back(begin); }

@@ -22,7 +22,7 @@ void Sign(Game& game, const pb::CTS_SIGN_DAY_REWARD_MSG&, pb::STC_SIGN_DAY_REWAR
     round.set_value(round.value() + 1);
     reply.set_progressvalue(round.value());
     for (auto& node : *round.mutable_nodes()) {
-        if (node.maxvalue() != round.value()) continue;
+        if (node.state() != pb::AWARD_INCOMPLETE || node.maxvalue() > round.value()) continue;
         node.set_state(pb::AWARD_COLLECT);
         for (const auto& item : node.items()) {
             game.Give(item);
@@ -57,7 +57,10 @@ void BeginDay(Game& game) {
     auto& round = *sign.mutable_signroundprogress();
     if (round.value() < round.maxvalue()) return;
     round.set_value(0);
-    for (auto& node : *round.mutable_nodes()) node.set_state(pb::AWARD_INCOMPLETE);
+    for (auto& node : *round.mutable_nodes()) {
+        if (node.state() == pb::AWARD_INCOMPLETE) game.MailLeft(node.items());  // the table has moved its day
+        node.set_state(pb::AWARD_INCOMPLETE);
+    }
 }
 
 const Topic signIn([](Rules& rules) {

@@ -11,7 +11,7 @@
 namespace VX::sandbox {
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Character::Memory, time, deeds, robbed, untilVisit, leaguePoints,
-                                                leagueAwards, boosts, owed, left, gaveSpins, delivered)
+                                                leagueAwards, boosts, technologies, owed, left, gaveSpins, delivered)
 
 namespace {
 
@@ -108,7 +108,7 @@ void LeaveOut(Json& from, const std::string& path, const Tables& tables, std::se
         for (const auto& [what, id, gone] : kLinks) {
             if (!inner.ends_with(what)) continue;
             const int64_t number = NumberAt(part, id);
-            if (number == 0 && std::string_view(id) != "/id") continue;  // it has none
+            if (number == 0 && !std::string_view(id).ends_with("/id")) continue;  // it needs none
             const std::string row = gone(tables, number);
             if (!row.empty()) return rows.insert(row), true;
         }
@@ -162,6 +162,7 @@ Character Character::Read(const std::filesystem::path& file, const Tables& table
         if (const auto row = Gone<&Tables::CfgCivilization>(tables, left.Village().id()); !row.empty())
             left.lost.insert(row);
     left.savedAt = left.memory.time = kept.at("savedAt");
+    left.playedAt = kept.value("playedAt", left.savedAt);
     if (kept.contains("memory")) left.memory = nlohmann::json(kept.at("memory")).get<Memory>();
     left.day = kept.at("day");
     return left;
@@ -172,9 +173,9 @@ std::string Character::AsItWas(const std::filesystem::path& file) const {
 }
 
 void Character::Write(const std::filesystem::path& file, int64_t now) {
-    if (!lost.empty()) Copy(file, AsItWas(file));
+    if (!lost.empty() && exists(file)) Copy(file, AsItWas(file));
     lost.clear();
-    Json kept{{"savedAt", now}, {"day", day}, {"memory", nlohmann::json(memory)}};
+    Json kept{{"savedAt", now}, {"playedAt", playedAt}, {"day", day}, {"memory", nlohmann::json(memory)}};
     for (const auto& [name, message] : Records()) sandbox::Write(kept[name], *message);
     engine::File::Write(file, kept.dump(2) + "\n");
     savedAt = now;

@@ -19,4 +19,11 @@ struct Tables {
     std::vector<int> Params(int id) const;
 };
 
+// What a building or a mine does at this level, or at the highest that there still is. Null: there is none.
+template <class Table>
+auto* AtLevel(const Table& table, int id, int level) {
+    while (level > 1 && !table.Get(id * 10000 + level)) --level;
+    return table.Get(id * 10000 + level);
+}
+
 }  // namespace VX::sandbox

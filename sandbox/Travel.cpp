@@ -32,14 +32,19 @@ const CfgTechnologyUpgradeItem* NextLevel(const Game& game, const pb::Technology
     return game.tables.CfgTechnologyUpgrade.Get(technology.id() * 10 + technology.level() + 1);
 }
 
-// Pays with pieces, and adds to the village what the new level gives more than the old one.
+// The village gets what the technology's level gives, in the place of what it gave until now.
+void Strengthen(Game& game, const CfgTechnologyUpgradeItem& level) {
+    int& given = game.memory.technologies[level.technologyId()];
+    Game::Raise(game.Village(), pb::AttrType(level.attrType()), level.attrValue() - given);
+    given = level.attrValue();
+}
+
+// Pays with pieces.
 void Raise(Game& game, pb::Technology& technology) {
     const auto* next = NextLevel(game, technology);
-    const auto* now = game.tables.CfgTechnologyUpgrade.Get(next->id() - 1);
-    const bool had = now && technology.level() > 0;
     technology.mutable_fragments()->set_count(technology.fragments().count() - next->fragmentsCount());
     technology.set_level(technology.level() + 1);
-    Game::Raise(game.Village(), pb::AttrType(next->attrType()), next->attrValue() - (had ? now->attrValue() : 0));
+    Strengthen(game, *next);
 }
 
 // The technology that these are pieces of, which has them now. Null: they are something else.
@@ -154,17 +159,17 @@ void Play(Game& game, const pb::CTS_TECHNOLOGY_ROULETTE_MSG& request, pb::STC_TE
     auto& travel = Travel(game);
     auto& area = AreaOf(game, travel.currentareaid());
     const auto bets = game.tables.Params(GlobalParam::TravelBets);
-    if (std::ranges::find(bets, request.bet()) == bets.end()) throw Refusal{pb::PARAMETER_ERROR};
+    auto& zone = *Find(area.mutable_zones(), travel.zoneid());
+    std::vector<const CfgTechnologyRouletteItem*> cells;
+    for (const auto& row : game.tables.CfgTechnologyRoulette.items())
+        if (row.zoneId() == zone.id()) cells.push_back(&row);
+    if (cells.empty() || std::ranges::find(bets, request.bet()) == bets.end()) throw Refusal{pb::PARAMETER_ERROR};
     const int cards = std::min(request.bet(), game.Values().travelcard());
     game.Pay(pb::BELONG_DIAMOND, (request.bet() - cards) * game.tables.Param(GlobalParam::TravelPrice),
              pb::COMMON_DIAMOND_LIMIT);
     game.Give(pb::BELONG_TRAVEL_CARD, -cards);
 
     VisitAgain(area);
-    auto& zone = *Find(area.mutable_zones(), travel.zoneid());
-    std::vector<const CfgTechnologyRouletteItem*> cells;
-    for (const auto& row : game.tables.CfgTechnologyRoulette.items())
-        if (row.zoneId() == zone.id()) cells.push_back(&row);
     for (int i = 0; i < request.bet(); ++i) {
         const auto& cell = *cells[size_t(game.Between(0, int(cells.size()) - 1))];
         Win(game, cell, reply);
@@ -278,7 +283,8 @@ void AddPlaces(Game& game) {
         for (const auto& each : game.tables.CfgTechnologyEvent.items()) {
             if (each.zoneId() != row.id()) continue;
             auto& event = FindOrAdd(*zone.mutable_events(), each.id());
-            event.set_maxcount(each.max());
+            event.set_maxcount(each.max());  // who isn't done yet needs at least one more
+            event.set_count(event.state() == pb::AWARD_COLLECT ? each.max() : std::min(event.count(), each.max() - 1));
             if (event.awards().empty()) *event.add_awards() = game.Prize(each.max());
         }
     }
@@ -290,6 +296,17 @@ void AddPlaces(Game& game) {
     if (!Find(&area->zones(), travel.zoneid())) GoTo(travel, *area);
 }
 
+void SetTechnologies(Game& game) {
+    for (const auto& area : Travel(game).areas())
+        for (const auto& zone : area.zones())
+            for (const auto& technology : zone.technologies()) {
+                const auto* level = game.tables.CfgTechnologyUpgrade.Get(technology.id() * 10 + technology.level());
+                if (!level) continue;
+                game.memory.technologies.try_emplace(technology.id(), level->attrValue());  // the file may be older
+                Strengthen(game, *level);
+            }
+}
+
 const Topic travel([](Rules& rules) {
     rules.Answer(Play);
     rules.Answer(Double);
@@ -298,6 +315,7 @@ const Topic travel([](Rules& rules) {
     rules.Answer(Smelt);
     rules.Answer(Move);
     rules.Provide(AddPlaces);
+    rules.Provide(SetTechnologies);
 });
 
 }  // namespace

@@ -16,7 +16,8 @@ int LevelOf(const pb::Civilization& village) {
 
 // A building waits for the others: only the lowest ones rise.
 pb::RESULT_CODE WhyNot(Game& game, const pb::Building& building) {
-    if (building.level() > game.Village().id() * kLevelsOfAChapter || building.level() > LevelOf(game.Village()))
+    if (building.level() > game.Village().id() * kLevelsOfAChapter || building.level() > LevelOf(game.Village()) ||
+        !game.tables.CfgBuilding.Get(building.id() * 10000 + building.level() + 1))
         return pb::BUILDING_UPGRADE_MAX_LEVEL;
     return game.Values().gold() < building.upgradecoin() ? pb::BUILDING_UPGRADE_COIN_LIMIT : pb::SUCCESS;
 }
@@ -194,9 +195,10 @@ pb::Civilization Game::MakeVillage(int chapter, int level) const {
 
 // A building gives the village the same for each of its levels. What other things gave it stays.
 void Game::SetLevel(pb::Civilization& village, pb::Building& building, int level) const {
-    const auto* row = tables.CfgBuilding.Get(building.id() * 10000 + level);
-    const auto* next = tables.CfgBuilding.Get(building.id() * 10000 + level + 1);
+    const auto* row = AtLevel(tables.CfgBuilding, building.id(), level);
     if (!row) throw Refusal{pb::BUILDING_UPGRADE_MAX_LEVEL};
+    level = row->level();
+    const auto* next = tables.CfgBuilding.Get(row->id() + 1);
     const int value = row->attrValue() * level;
     Raise(village, pb::AttrType(row->type()), value - building.currentlevelattr());
     building.set_level(level);

@@ -85,7 +85,7 @@ pb::Item Game::Prize(int size) const {
 
 int64_t Game::PriceLevel(int chapter) const {
     constexpr int kLevels = 20;  // of a chapter
-    const auto price = [this](int level) { return int64_t(tables.CfgBuilding.Get(10000 + level)->upgradeCoin()); };
+    const auto price = [this](int level) { return int64_t(AtLevel(tables.CfgBuilding, 1, level)->upgradeCoin()); };
     const int64_t first = price(kLevels), middle = price(chapter * kLevels - kLevels / 2);
     return std::max<int64_t>((middle + first / 2) / first, 1);
 }

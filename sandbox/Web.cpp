@@ -4,6 +4,7 @@
 
 #include "data/Languages.h"
 #include "data/SplitInts.h"
+#include "engine/assets/Catalogue.h"
 #include "engine/program/Application.h"
 #include "engine/program/File.h"
 #include "sandbox/Commands.h"
@@ -17,8 +18,7 @@ std::string LastPart(const std::string& path) { return path.substr(path.rfind('/
 WebReply Deliver(Game& game, const std::string& order) {
     const auto ids = SplitInts(order, ',');
     if (ids.size() != 3) throw std::runtime_error("no order: " + order);
-    if (std::ranges::count(game.others, ids[1], &Character::Id)) return {503, "another character plays\n"};
-    if (ids[1] != game.Id()) throw std::runtime_error("no order: " + order);
+    if (ids[1] != game.Id()) return {503, "another character plays\n"};  // maybe one whose file can't be read just now
     if (game.memory.delivered.contains(ids[2])) return {};
     game.Paid(ids[0]);
     game.memory.delivered.insert(ids[2]);
@@ -68,12 +68,19 @@ std::string Web::ServerList(const Game& game) const {
         .dump(2);
 }
 
-// The name comes from outside: a file right in the folder, or nothing.
+// The name comes from outside: a file right in the folder or, by its hash, one of those that came with the program, as
+// another checkout's client may lack it.
 WebReply Web::Content(const std::string& name) const {
     const bool harmless = std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '.'; });
-    std::error_code none;
-    if (!harmless || !std::filesystem::is_regular_file(mContent / name, none)) return {404, ""};
-    return {200, engine::File::Read(mContent / name)};
+    const auto isThere = [this](const std::string& path) {
+        std::error_code none;
+        return std::filesystem::is_regular_file(mContent / path, none);
+    };
+    if (harmless && isThere(name)) return {200, engine::File::Read(mContent / name)};
+    if (!isThere("catalogue.json")) return {404, ""};
+    const engine::Catalogue catalogue(engine::File::Read(mContent / "catalogue.json"));
+    const auto* file = catalogue.FindFile(name);
+    return file && isThere(file->path) ? WebReply{200, engine::File::Read(mContent / file->path)} : WebReply{404, ""};
 }
 
 }  // namespace VX::sandbox

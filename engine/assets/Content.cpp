@@ -14,7 +14,7 @@
 namespace engine {
 namespace {
 
-constexpr double kPatience = 30;  // seconds for a file
+constexpr double kPatience = 30;  // seconds without anything new of a file
 constexpr size_t kAtOnce = 6;
 
 std::filesystem::path folder;
@@ -41,7 +41,7 @@ void CheckContent(const Catalogue::File& file, const std::string& content) {
 std::vector<Catalogue::File> Missing(const std::vector<std::string>& keys) {
     std::map<std::string, Catalogue::File> missing;
     for (auto& key : keys)
-        if (const auto* entry = Content::InUse().Find(key); entry && !IsHere(*entry->file))
+        if (const auto* entry = Content::Newest().Find(key); entry && !IsHere(*entry->file))
             missing.emplace(entry->file->hash, *entry->file);
     std::vector<Catalogue::File> files;
     for (auto& [hash, file] : missing) files.push_back(file);
@@ -49,9 +49,10 @@ std::vector<Catalogue::File> Missing(const std::vector<std::string>& keys) {
 }
 
 Pending<Http::Answer> Fetch(const std::string& name) {
-    if (server.starts_with("http")) return Http::Get(server + "/" + name, kPatience);
+    if (server.starts_with("http")) return Http::Download(server + "/" + name, kPatience);
     Pending<Http::Answer> answer;
     try {
+        if (server.empty()) throw std::runtime_error("nobody has any");
         answer.Succeed({200, File::Read(std::filesystem::path(server) / name)});
     } catch (const std::exception& failure) {
         answer.Fail(failure.what());
@@ -65,27 +66,35 @@ const std::string& BodyOf(const Pending<Http::Answer>& answer) {
     return answer.Result().body;
 }
 
-// The catalogue is kept once all of its files are, so that the next start finds content that is whole.
-void Keep() {
-    if (inUse == builtIn || !Missing(inUse->Keys()).empty()) return;
-    const std::filesystem::path catalogue = KeptCatalogue();
-    File::Write(catalogue, inUse->Text());
-    for (auto& each : std::filesystem::directory_iterator(Downloads()))
-        if (each.path() != catalogue && !inUse->FindFile(each.path().filename())) std::filesystem::remove(each.path());
+void CheckWhole(const Catalogue& catalogue) {
+    for (const Catalogue::File& file : catalogue.Files())
+        if (!builtIn->FindFile(file.hash)) Content::Read(file);
 }
 
-// What the last update brought. Damaged, it would keep the game from coming to the next one: then it goes.
+// For the next start without an answer from the server.
+void Keep() {
+    const std::filesystem::path catalogue = KeptCatalogue();
+    if (std::filesystem::exists(catalogue) && File::Read(catalogue) == inUse->Text()) return;
+    File::Write(catalogue, inUse->Text());
+    for (auto& each : std::filesystem::directory_iterator(Downloads()))
+        if (each.path() != catalogue && !Content::Find(each.path().filename())) std::filesystem::remove(each.path());
+}
+
+void ForgetKept() {
+    std::error_code ignored;
+    std::filesystem::remove(KeptCatalogue(), ignored);
+}
+
+// What the last update brought.
 std::shared_ptr<const Catalogue> KeptContent() {
     if (Application::persistentPath.empty() || !std::filesystem::exists(KeptCatalogue())) return nullptr;
     try {
         auto kept = std::make_shared<const Catalogue>(File::Read(KeptCatalogue()));
-        for (const Catalogue::File& file : kept->Files())
-            if (!builtIn->FindFile(file.hash)) Content::Read(file);
+        CheckWhole(*kept);
         return kept;
     } catch (const std::exception& failure) {
         Log::Exception("content", failure);
-        std::error_code ignored;
-        std::filesystem::remove(KeptCatalogue(), ignored);
+        ForgetKept();
         return nullptr;
     }
 }
@@ -103,12 +112,16 @@ public:
     Routine Check(Pending<bool> check) {
         const auto answer = Fetch("catalogue.json");
         co_await answer.Wait();
+        std::shared_ptr<const Catalogue> found;
         try {
-            offered = std::make_shared<const Catalogue>(BodyOf(answer));
-            check.Succeed(offered->Text() != Content::InUse().Text());
+            found = std::make_shared<const Catalogue>(BodyOf(answer));
+            if (found->Text() == builtIn->Text()) ForgetKept();
         } catch (const std::exception& failure) {
-            check.Fail(failure.what());
+            Log::Info("no news of content: {}", failure.what());
+            if (inUse == builtIn) found = KeptContent();
         }
+        if (found && found->Text() != inUse->Text()) offered = found;
+        check.Succeed(offered != nullptr);
     }
 
     Routine Download(std::vector<Catalogue::File> waiting, Pending<bool> download) {
@@ -130,7 +143,6 @@ public:
                 });
                 download.SetProgress(done / size);
             }
-            Keep();
             download.Succeed(true);
         } catch (const std::exception& failure) {
             download.Fail(failure.what());
@@ -152,11 +164,15 @@ const Catalogue& Content::BuiltIn() {
 }
 
 const Catalogue& Content::InUse() {
-    if (inUse) return *inUse;
-    BuiltIn();
-    const auto kept = KeptContent();
-    inUse = kept ? kept : builtIn;
+    if (!inUse) BuiltIn(), inUse = builtIn;
     return *inUse;
+}
+
+const Catalogue& Content::Newest() { return offered ? *offered : InUse(); }
+
+const Catalogue::File* Content::Find(const std::string& hash) {
+    const Catalogue::File* file = InUse().FindFile(hash);
+    return file ? file : BuiltIn().FindFile(hash);
 }
 
 std::string Content::Read(const Catalogue::File& file) { return Reader(file)(); }
@@ -190,18 +206,12 @@ void Content::ReadLists() {
 }
 
 Pending<bool> Content::CheckForUpdate(const std::string& root) {
+    InUse();  // opens what came with the program
     server = root;
+    offered = nullptr;
     Pending<bool> check;
-    if (root.empty()) {
-        check.Succeed(false);
-    } else {
-        ContentUpdater::Instance().StartRoutine(ContentUpdater::Instance().Check(check));
-    }
+    ContentUpdater::Instance().StartRoutine(ContentUpdater::Instance().Check(check));
     return check;
-}
-
-void Content::Update() {
-    if (offered) inUse = std::exchange(offered, nullptr);
 }
 
 int64_t Content::DownloadSize(const std::vector<std::string>& keys) {
@@ -220,10 +230,26 @@ Pending<bool> Content::Download(const std::vector<std::string>& keys) {
     return download;
 }
 
+bool Content::Update() {
+    if (!offered) return true;
+    try {
+        CheckWhole(*offered);
+    } catch (const std::exception& failure) {
+        Log::Exception("content", failure);
+        return false;
+    }
+    inUse = std::exchange(offered, nullptr);
+    if (!Application::persistentPath.empty()) Guarded("content", Keep);
+    ReadLists();
+    return true;
+}
+
 void Content::ClearDownloads() {
     if (Application::persistentPath.empty()) return;
-    std::filesystem::remove_all(Downloads());
+    std::error_code ignored;
+    std::filesystem::remove_all(Downloads(), ignored);
     inUse = builtIn;
+    offered = nullptr;
 }
 
 }  // namespace engine

@@ -82,7 +82,7 @@ Surface::Texture* Display::TextureOf(const Pixels& pixels) {
 bool Display::Ask(const Pixels& pixels) {
     bool found = false;
     Guarded("picture " + pixels.file, [&] {
-        const auto* file = Content::InUse().FindFile(pixels.file);
+        const auto* file = Content::Find(pixels.file);
         if (!file) throw std::runtime_error("not in the catalogue");
         mLoader->Ask(pixels, Content::Reader(*file));
         found = true;

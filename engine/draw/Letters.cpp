@@ -85,12 +85,16 @@ std::deque<Face>& Faces() {
     static std::deque<Face> faces = [] {
         std::deque<Face> found;
         const auto fonts = Application::DataPath() / "fonts";
-        const std::pair<std::filesystem::path, FT_Long> files[] = {
+        const std::filesystem::path noto = "/usr/share/fonts/truetype/noto";
+        std::vector<std::pair<std::filesystem::path, FT_Long>> files = {
             {fonts / "latin.woff2", 0},
             {fonts / "latin-ext.woff2", 0},
             {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", 2},
-            {"/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf", 0},
-            {"/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf", 0}};
+            {noto / "NotoColorEmoji.ttf", 0}};
+        for (const std::string script : {"Thai", "Devanagari", "Bengali", "Tamil", "Telugu", "Gujarati", "Kannada",
+                                         "Malayalam", "Gurmukhi", "Oriya", "Sinhala", "Khmer", "Lao", "Myanmar"})
+            files.emplace_back(noto / ("NotoSans" + script + "UI-Bold.ttf"), 0);
+        files.emplace_back("/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf", 0);
         for (const auto& [file, index] : files) {
             Face face;
             if (FT_New_Face(Library(), file.c_str(), index, &face.face) == 0) {

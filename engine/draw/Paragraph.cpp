@@ -157,7 +157,7 @@ void Paragraph::FindLevels(const std::u32string& text) {
     std::vector<FriBidiLevel> levels(text.size());
     fribidi_get_bidi_types(codes, length, types.data());
     fribidi_get_bracket_types(codes, length, types.data(), brackets.data());
-    FriBidiParType whole = std::ranges::count(types, FRIBIDI_TYPE_LTR) ? FRIBIDI_PAR_LTR : FRIBIDI_PAR_RTL;
+    FriBidiParType whole = std::ranges::count(types, FRIBIDI_TYPE_LTR) ? FRIBIDI_PAR_LTR : FRIBIDI_PAR_WLTR;
     if (!fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), length, &whole, levels.data())) return;
     for (size_t i = 0; i < levels.size(); ++i) mCharacters[i].level = levels[i];
 }

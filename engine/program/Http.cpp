@@ -36,10 +36,8 @@ Address Read(const std::string& text) {
 // One question and its answer, on a thread of their own.
 class Exchange {
 public:
-    Exchange(Address address, std::optional<std::string> posted, double seconds)
-        : mAddress(std::move(address)),
-          mPosted(std::move(posted)),
-          mEnd(Clock::now() + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(seconds))) {}
+    Exchange(Address address, std::optional<std::string> posted, Clock::time_point end, Clock::duration patience)
+        : mAddress(std::move(address)), mPosted(std::move(posted)), mEnd(end), mPatience(patience) {}
 
     Http::Answer Run() {
         asio::ip::tcp::resolver::results_type places;
@@ -54,6 +52,8 @@ public:
         return Ask();
     }
 
+    std::optional<Address> movedTo;  // as the answer tells
+
 private:
     Http::Answer Ask() {
         const auto verb = mPosted ? beast::http::verb::post : beast::http::verb::get;
@@ -65,8 +65,20 @@ private:
         beast::http::response_parser<beast::http::string_body> answer;
         answer.body_limit(kLargestBody);
         Await([&](auto done) { beast::http::async_write(mWire, request, done); });
-        Await([&](auto done) { beast::http::async_read(mWire, buffer, answer, done); });
-        return {int(answer.get().result_int()), std::move(answer.get().body())};
+        while (!answer.is_done()) {
+            Await([&](auto done) { beast::http::async_read_some(mWire, buffer, answer, done); });
+            mEnd = std::max(mEnd, Clock::now() + mPatience);
+        }
+        const int status = int(answer.get().result_int());
+        if (status / 100 == 3 && !mPosted) ReadPlace(std::string(answer.get()[beast::http::field::location]));
+        return {status, std::move(answer.get().body())};
+    }
+
+    void ReadPlace(std::string place) {
+        if (place.starts_with('/') && !place.starts_with("//"))
+            place = mAddress.scheme + "://" + mAddress.host + ":" + mAddress.port + place;
+        const auto address = Address::Read(place);
+        if (address && (address->scheme == "https" || address->scheme == mAddress.scheme)) movedTo = address;
     }
 
     template <class Start>
@@ -87,7 +99,20 @@ private:
     Address mAddress;
     std::optional<std::string> mPosted;
     Clock::time_point mEnd;
+    Clock::duration mPatience;  // after each piece of the answer
 };
+
+Http::Answer Fetch(Address address, const std::optional<std::string>& posted, double seconds, bool isLarge) {
+    constexpr int kMostMoves = 5;
+    const auto patience = std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(seconds));
+    const auto end = Clock::now() + patience;
+    for (int moves = 0;; ++moves) {
+        Exchange exchange(address, posted, end, isLarge ? patience : Clock::duration());
+        auto answer = exchange.Run();
+        if (!exchange.movedTo || moves == kMostMoves) return answer;
+        address = *exchange.movedTo;
+    }
+}
 
 struct Asked {
     Pending<Http::Answer> pending;
@@ -115,7 +140,8 @@ void Deliver() {
 }
 [[maybe_unused]] const bool hooked = (Frame::OnIncoming() += Callback<>(Process(), Deliver), true);
 
-Pending<Http::Answer> Ask(const std::string& address, std::optional<std::string> posted, double seconds) {
+Pending<Http::Answer> Ask(const std::string& address, std::optional<std::string> posted, double seconds,
+                          bool isLarge = false) {
     Pending<Http::Answer> pending;
     if (Http::ask) {
         pending.Succeed(Http::ask(posted ? "POST" : "GET", address, posted.value_or("")));
@@ -127,7 +153,7 @@ Pending<Http::Answer> Ask(const std::string& address, std::optional<std::string>
         auto thread =
             std::async(std::launch::async, [=, target = Read(address), promise = std::move(promise)]() mutable {
                 try {
-                    promise.set_value(Exchange(target, std::move(posted), seconds).Run());
+                    promise.set_value(Fetch(target, posted, seconds, isLarge));
                 } catch (...) {
                     promise.set_exception(std::current_exception());
                 }
@@ -143,6 +169,10 @@ Pending<Http::Answer> Ask(const std::string& address, std::optional<std::string>
 }  // namespace
 
 Pending<Http::Answer> Http::Get(const std::string& address, double seconds) { return Ask(address, {}, seconds); }
+
+Pending<Http::Answer> Http::Download(const std::string& address, double seconds) {
+    return Ask(address, {}, seconds, true);
+}
 
 Pending<Http::Answer> Http::Post(const std::string& address, const std::string& body, double seconds) {
     return Ask(address, body, seconds);

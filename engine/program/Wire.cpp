@@ -21,8 +21,20 @@ struct Wire::Streams {
 Wire::Wire(asio::io_context& context) : mStreams(std::make_unique<Streams>(context)) {}
 Wire::~Wire() = default;
 
-void Wire::Connect(const Places& places, Done done) {
-    Tcp().async_connect(places, [done = std::move(done)](Error error, const auto&) { done(error); });
+void Wire::Connect(const Places& places, Done done) { Try(places.begin(), std::move(done)); }
+
+// One that never answers, as by a broken IPv6, holds up the next for a moment only.
+void Wire::Try(Places::const_iterator place, Done done) {
+    constexpr std::chrono::seconds kMoment(1), kPatience(10);
+    const auto next = std::next(place);
+    const bool isLast = next == Places::const_iterator();
+    Tcp().expires_after(isLast ? kPatience : kMoment);
+    Tcp().async_connect(place->endpoint(), [this, next, isLast, done = std::move(done)](Error error) {
+        Tcp().expires_never();
+        if (!error || isLast || error == asio::error::operation_aborted) return done(error);
+        Tcp().close();
+        Try(next, done);
+    });
 }
 
 void Wire::Secure(const std::string& host, Done done) {

@@ -21,7 +21,7 @@ public:
     explicit Wire(boost::asio::io_context& context);
     ~Wire();
 
-    void Connect(const Places& places, Done done);
+    void Connect(const Places& places, Done done);    // with the first one that answers
     void Secure(const std::string& host, Done done);  // whose certificate is checked
     void Close();
     boost::beast::tcp_stream& Tcp();
@@ -53,6 +53,7 @@ private:
         auto kept = std::make_shared<std::decay_t<Handler>>(std::forward<Handler>(handler));
         return [kept](auto... outcome) { (*kept)(outcome...); };
     }
+    void Try(Places::const_iterator place, Done done);
     void Read(std::vector<boost::asio::mutable_buffer> into, Moved moved);
     void Write(std::vector<boost::asio::const_buffer> from, Moved moved);
     void TearDown(boost::beast::role_type role, Done done);

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "core/EventManager.h"
 #include "core/Tool.h"
 #include "data/CfgData.h"
@@ -32,6 +34,8 @@ public:
     void SetData(const Record<pb::SignDayReward>& reward, int curDay);
 
 private:
+    float ScaleOf(int rewards) const;
+
     Bound<> m_LightBg{*this, "LightBg"}, m_ItemBox{*this, "ItemBox"}, m_RewardItem{*this, "RewardItem"},
         m_ImgGot{*this, "ImgGot"}, m_Mask{*this, "Mask"}, m_ImgCollect{*this, "ImgCollect"};
     Bound<engine::Image> m_ImgLight{*this, "ImgLight"}, m_DayBg{*this, "DayBg"};
@@ -41,7 +45,6 @@ private:
 COMPONENT(DailySignItem);
 
 void DailySignItem::SetData(const Record<pb::SignDayReward>& reward, int curDay) {
-    constexpr float kRewardScale = 1.16f;
     const bool isSigned = reward->state() == pb::SIGNED, isToday = reward->id() == curDay;
     m_TextDay.text->text = CfgData::GetText("qiandao_tips_tian", reward->id());
     m_ImgGot.node->SetActive(isSigned);
@@ -53,7 +56,7 @@ void DailySignItem::SetData(const Record<pb::SignDayReward>& reward, int curDay)
     for (const auto& item : items) {
         auto& cell = AddCell<RewardItem>(*m_RewardItem.node, *m_ItemBox.node);
         cell.SetData(item, isToday, false);
-        cell.SetScaleSize(kRewardScale);
+        cell.SetScaleSize(ScaleOf(items.Size()));
     }
 
     if (isToday)
@@ -63,6 +66,13 @@ void DailySignItem::SetData(const Record<pb::SignDayReward>& reward, int curDay)
                         {*m_LightBg.node, [light = m_LightBg.node] { light->SetActive(false); }});
     const bool givesCoins = !items.Empty() && items[0]->id() == pb::BELONG_GOLD_COIN;
     Tool::LoadImage(*m_ImgLight.image, givesCoins ? "jinbihg" : "zhuanshig");
+}
+
+// Side by side they are no wider than the day.
+float DailySignItem::ScaleOf(int rewards) const {
+    constexpr float kOfOne = 1.16f;
+    const float room = node.transform.Size().x / m_ItemBox.node->transform.localScale.x;
+    return std::min(kOfOne, room / (m_RewardItem.node->transform.Size().x * float(rewards)));
 }
 
 // A box on the bar of the whole round.

@@ -19,7 +19,7 @@
 namespace VX {
 namespace {
 
-constexpr double kToSeeWin = 1.2, kToSeeFind = 3, kToSeeBuildings = 3.2;
+constexpr double kToSeeWin = 1.2, kToSeeFind = 3, kToSeeBuildings = 3.2, kToTakeGift = 4;
 
 void CloseShop() { UIManager::ClosePopup(PopupConst::BuildingShopPopup); }
 void CloseUpgrades() { UIManager::ClosePopup(PopupConst::GoldHoleLvUpPopup); }
@@ -90,7 +90,10 @@ const std::vector<GuideSequence>& GuideStory() {
          .steps = {{G::OneGoldHoleExc8, Press, "GoldHolePopup/BtnChange"},
                    {G::OneGoldHoleExc9, Read, "GoldHoleExchangePopup/Content"},
                    {G::OneGoldHoleExc11, Press, "GoldHoleExchangePopup/HolyWater/BtnBuy", {.then = CloseExchange}},
-                   {G::OneGoldHoleExc12, Press, "GoldHolePopup/CloseBtn", {.when = HasExchanged, .then = GoToSlots}}}},
+                   {G::OneGoldHoleExc12,
+                    Press,
+                    "GoldHolePopup/CloseBtn",
+                    {.pause = kToTakeGift, .when = HasExchanged, .then = GoToSlots}}}},
         {.after = G::OneGoldHoleExc8, .steps = {{G::OneGoldHoleExc13, Read, "MysteryMachineWindow/ExchangeBtn"}}},
 
         // What a new level of the village opens: the tower, higher bets, and an account to keep it all
@@ -100,7 +103,7 @@ const std::vector<GuideSequence>& GuideStory() {
          .steps = {{G::ChallengeTower0, Read, "HomeWindow/BtnChallengeTower"},
                    {G::ChallengeTower1, Press, "HomeWindow/BtnChallengeTower"},
                    {G::ChallengeTower2, Read, "ChallengeTowerPopup/Floor1/BtnBoxClose"},
-                   {G::ChallengeTower3, Read, "ChallengeTowerPopup/Floor1/TextPower"},
+                   {G::ChallengeTower3, Read, "ChallengeTowerPopup/Floor1/Power"},
                    {G::ChallengeTower4, Press, "ChallengeTowerPopup/Floor1/BtnChallenge"},
                    {G::ChallengeTower5, Press, "ChallengeTowerAttackPopup/BtnAttack1"}}},
         {.when = IsBetNew,

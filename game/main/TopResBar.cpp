@@ -21,6 +21,7 @@
 #include "ui/boxes/ToastManager.h"
 #include "ui/effects/EffectUtils.h"
 #include "ui/lists/ScrollViewNevigation.h"
+#include "ui/screens/SwipeManager.h"
 #include "ui/screens/UIManager.h"
 #include "ui/texts/CountCashEffect.h"
 
@@ -67,8 +68,9 @@ void TopResBar::Start() {
     ShowMenuRed();
 }
 
+// The end of a spin shows its coins: until then the reels may still turn.
 void TopResBar::UpdateAll() {
-    UpdateCoin();
+    if (!SwipeManager::IsHeldBy(SwipeConst::StartSpin)) UpdateCoin();
     UpdateDiamond();
 }
 

@@ -102,7 +102,7 @@ COMPONENT(PetsPopup);
 void PetsPopup::Start() {
     m_BtnHelp.exButton->onClick += {*this, [this] { m_HelpPanel.node->SetActive(true); }};
     MakePets();
-    if (mItems.empty()) return;
+    if (mItems.empty()) return ClosePopup();
 
     PlacePets(false);
     ShowArrows();
@@ -125,6 +125,7 @@ void PetsPopup::Listen() {
     EventManager::Listen(EventIds::Event_Pet_Feed_Update, Call<&PetsPopup::OnFed>(*this));
     EventManager::Listen(EventIds::Event_Pet_Selected_Change, Call<&PetsPopup::ShowPet>(*this));
     EventManager::Listen(EventIds::PlayerRefreshed, Call<&PetsPopup::OnRefreshed>(*this));
+    EventManager::Listen(EventIds::ForceUpdateInfo, Call<&PetsPopup::ShowPet>(*this));
 }
 
 // ---- The pets ----

@@ -70,12 +70,15 @@ void MysteryMachineWindow::ResetUI() {
 }
 
 void MysteryMachineWindow::ForceUpdateInfo() {
-    EventManager::Broadcast(EventIds::Event_TopResBar_Update_Coin);
+    if (mSpinCompleted) EventManager::Broadcast(EventIds::Event_TopResBar_Update_Coin);
     UpdateOwnSpins();
     UpdateBetView();
 }
 
-void MysteryMachineWindow::UpdateOwnSpins() { UpdateSpins(Global::playerData->Spins()); }
+// The end of a spin shows those that it wins, and whatever else has come meanwhile.
+void MysteryMachineWindow::UpdateOwnSpins() {
+    if (mSpinCompleted) UpdateSpins(Global::playerData->Spins());
+}
 
 void MysteryMachineWindow::UpdateSpins(int count) {
     const bool none = count < 1;

@@ -59,6 +59,7 @@ private:
     void OnSpinBtnPressed();
     void OnSpinBtnReleased();
     void SpinOnce();
+    engine::Routine SpinIfGranted();
     void OnBetClickHandler();
     static bool MayBet();
     void SetAutoSpinRemind();

@@ -96,7 +96,7 @@ void MysteryMachineWindow::LiftSymbols() {
 void MysteryMachineWindow::SpinComplete() {
     if (mSpinCompleted || mSpinning) return;
     EventManager::Broadcast(EventIds::Event_TopResBar_Update_Coin);
-    UpdateOwnSpins();
+    UpdateSpins(Global::playerData->Spins());
     mSpinCompleted = true;
     Global::playerData->NoSpinGistCheck();
     SwipeManager::SetSwipeEnable(SwipeConst::StartSpin);

@@ -4,7 +4,6 @@
 #include "data/Global.h"
 #include "data/GlobalParam.h"
 #include "game/slots/MysteryMachineWindow.h"
-#include "net/NetProxy.h"
 #include "ui/boxes/ToastManager.h"
 #include "ui/screens/SwipeManager.h"
 #include "ui/sound/SoundConst.h"
@@ -30,12 +29,15 @@ void MysteryMachineWindow::OnSpinBtnPressed() {
 
 void MysteryMachineWindow::SpinOnce() {
     if (mSpinning || !mActive) return;  // auto-spin was faster
-    if (CoversBet()) {
-        StartSpin();
-        SoundManager::PlayFx(SoundConst::SpinPress);
-    } else {
-        NetProxy::ReqSlotMachineStart(Global::betData->CurBet());  // which the server refuses, and says why
-    }
+    if (!CoversBet()) return void(StartRoutine(SpinIfGranted()));
+    StartSpin();
+    SoundManager::PlayFx(SoundConst::SpinPress);
+}
+
+// The server refuses it, and says why, unless new spins have come of which the page hasn't heard.
+engine::Routine MysteryMachineWindow::SpinIfGranted() {
+    co_await m_SpinRequest->AskAhead();
+    if (m_SpinRequest->HasResultAhead() && !mSpinning) StartSpin();
 }
 
 void MysteryMachineWindow::Update() {

@@ -31,10 +31,17 @@ void SpinRequest::Awake() {
     EventManager::Listen(EventIds::Event_Spin_Response, engine::Call<&SpinRequest::OnSpinResponse>(*this));
 }
 
-engine::Routine SpinRequest::Ask(double started) {
-    mAwaits = true, mResult = nullptr;
-    NetProxy::ReqSlotMachineStart(Global::betData->CurBet());
+engine::Routine SpinRequest::AskAhead() {
+    if (!std::exchange(mAwaits, true)) {
+        mResult = nullptr;
+        NetProxy::ReqSlotMachineStart(Global::betData->CurBet());
+    }
     co_await engine::Until([this] { return !mAwaits; });
+}
+
+engine::Routine SpinRequest::Ask(double started) {
+    if (!mIsAhead) co_await AskAhead();
+    mIsAhead = false;
 
     constexpr double kLeastTurning = 0.301;  // of real time; what is left of it is waited for in game time
     co_await engine::Seconds(std::max(0.0, kLeastTurning - (Time::real - started)));
@@ -43,7 +50,9 @@ engine::Routine SpinRequest::Ask(double started) {
 
 // The first one of a spin counts.
 void SpinRequest::OnSpinResponse(const bool& success) {
-    if (std::exchange(mAwaits, false) && success) mResult = Global::playerData->LastSlotResult;
+    if (!std::exchange(mAwaits, false) || !success) return;
+    mResult = Global::playerData->LastSlotResult;
+    mIsAhead = true;
 }
 
 std::array<SlotSymbol, 3> SpinRequest::Symbols() const {

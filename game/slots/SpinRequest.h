@@ -14,6 +14,10 @@ public:
     using Component::Component;
     engine::Routine Ask(double started);  // ends when there is a result, and the spin has turned long enough
 
+    // While the reels still rest, for who seems to lack the spins. A result that it brings is the next spin's.
+    engine::Routine AskAhead();
+    bool HasResultAhead() const { return mIsAhead; }
+
     // Of the last spin. One that the server didn't answer, or refused, wins nothing.
     const Record<pb::SpinResult>& Result() const { return mResult; }
     std::array<SlotSymbol, 3> Symbols() const;
@@ -23,7 +27,7 @@ public:
 private:
     void OnSpinResponse(const bool& success);
 
-    bool mAwaits = false;
+    bool mAwaits = false, mIsAhead = false;
     Record<pb::SpinResult> mResult;
 };
 

@@ -7,7 +7,9 @@
 #include "data/events/UnionEvents.h"
 #include "data/popups/CardPopups.h"
 #include "data/popups/CommonPopups.h"
+#include "engine/program/Log.h"
 #include "net/Request.h"
+#include "protocol/MessageText.h"
 #include "services/CoinAdjust.h"
 #include "ui/screens/ScreenIsFree.h"
 #include "ui/screens/UIManager.h"
@@ -40,11 +42,21 @@ void ClaimGroupInTurn() {
     if (!claim.Running()) claim = CoroutineRunner::instance().StartRoutine(ClaimGroup(*Global::playerData));
 }
 
+void ShowCards() {
+    EventManager::Broadcast(EventIds::RefreshUnionChatMsg);
+    ClaimGroupInTurn();
+}
+
 void OnCardReciveNotify(const Record<pb::STC_CARD_RECIEVE_NOTIFY_MSG>& push) {
     if (!IsFine(push)) return;
     Global::playerData->UpdateCardGroup(LIST(push, changedpackages));
-    EventManager::Broadcast(EventIds::RefreshUnionChatMsg);
-    ClaimGroupInTurn();
+    ShowCards();
+}
+
+void ResBagUpdate(const Record<pb::STC_BAG_UPDATE_MSG>& push) {
+    engine::Log::Info("{}", MessageText(*push));
+    Global::playerData->UpdateBag(RECORD(push, bag));
+    ShowCards();
 }
 
 void ResCardGroupComplete(const Record<pb::STC_CARD_PACKAGE_COMPLETE_MSG>& reply) {
@@ -90,6 +102,7 @@ void NetProxy::RegisterCardsEvent() {
     EventManager::Listen(EventIds::PlayerRefreshed, engine::Call<&Listener::OnRefreshed>(listener));
     Register(ResCardGacha);
     Register(OnCardReciveNotify);
+    Register(ResBagUpdate);
     Register(ResCardGroupComplete);
     Register(onStcCardRecycleInfo);
     Register(onStcCardRecycle);

@@ -13,15 +13,29 @@
 #include "protocol/MessageText.h"
 #include "ui/boxes/Confirm.h"
 #include "ui/boxes/ToastManager.h"
+#include "ui/screens/ScreenIsFree.h"
 
 namespace VX {
 namespace {
 
-void UpdateItemChange(const Record<pb::STC_BELONGINGS_CHANGE_MSG>& push) { Global::playerData->UpdateItem(push); }
+engine::RoutineHandle showing;
 
-void ResBagUpdate(const Record<pb::STC_BAG_UPDATE_MSG>& push) {
-    engine::Log::Info("{}", MessageText(*push));
-    Global::playerData->UpdateBag(RECORD(push, bag));
+// A push may belong to a reply that is awaited, or to a popup that opens now. Those tell first what it has changed.
+engine::Routine ShowOwned(const PlayerData&, bool comesWithReply) {
+    constexpr double kMoment = 1;  // seconds in which that begins
+    const std::string front = UIManager::PopupInFront();
+    co_await engine::Seconds(kMoment);
+    co_await (comesWithReply ? NothingElseComes()
+                             : engine::Until([front] { return ScreenIsFree() || UIManager::PopupInFront() == front; }));
+    EventManager::Broadcast(EventIds::ForceUpdateInfo);
+}
+
+void UpdateItemChange(const Record<pb::STC_BELONGINGS_CHANGE_MSG>& push) {
+    Global::playerData->UpdateItem(push);
+    const bool comesWithReply = Asked().IsAnyUnderWay();
+    if (comesWithReply && showing.Running()) return;
+    showing.Stop();
+    showing = CoroutineRunner::instance().StartRoutine(ShowOwned(*Global::playerData, comesWithReply));
 }
 
 void ResShareAward(const Record<pb::STC_SHARE_AWARD_MSG>& reply) {
@@ -95,7 +109,6 @@ void NetProxy::RegisterCommon() {
     Register(STCAsstesVersion);
     Register(UpdateItemChange);
     Register(ResDebugCtrl);
-    Register(ResBagUpdate);
     Register(ResShareAward);
     EventManager::Listen(EventIds::NetIsReconnect, engine::Call<&Listener::NetIsClosed>(listener));
     EventManager::Listen(EventIds::SDK_Share_Result, engine::Call<&Listener::OnShareResultHandler>(listener));

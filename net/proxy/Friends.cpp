@@ -2,6 +2,7 @@
 #include "core/EventManager.h"
 #include "data/CfgData.h"
 #include "data/FindFriend.h"
+#include "data/PerLogin.h"
 #include "data/events/FriendEvents.h"
 #include "data/events/MessageEvents.h"
 #include "data/events/SlotEvents.h"
@@ -14,6 +15,8 @@ namespace VX {
 namespace {
 
 enum { kAccept = 1, kRefuse };
+
+PerLogin<int> spinsBefore;  // the gifts that are being collected
 
 void BroadcastFriends() {
     EventManager::Broadcast(EventIds::RefreshFriendsList);
@@ -105,7 +108,7 @@ void OnFriendsSpinSendNotify(const Record<pb::STC_FRIEND_RECEIVE_SPIN_GIFT_MSG>&
 
 void ResFriendsSpinCollect(const Record<pb::STC_FRIEND_COLLECT_GIFT_MSG>& reply) {
     if (!EndsWait(reply)) return;
-    const int gained = reply->spins() - Global::playerData->Spins();
+    const int gained = reply->spins() - *spinsBefore;
     Global::playerData->UpdateSpins(reply->spins());
     Global::playerData->UpdateFriendsGiftCollect(LIST(reply, friends));
     BroadcastFriends();
@@ -139,10 +142,13 @@ void StcFriendChatRead(const Record<pb::STC_FRIEND_CHAT_READ_MSG>& reply) {
 }
 
 void AnswerRequest(int64_t playerId, int type) {
+    constexpr int64_t kAll = -1;
     pb::CTS_FRIEND_AGREE_MSG request;
     request.set_playerid(playerId);
     request.set_type(type);
-    Send(request).InDoubt(RefreshFriends);
+    const Sent sent = Send(request);
+    if (playerId != kAll) return sent.InDoubt(RefreshFriends);
+    sent.Then({*Global::playerData, [](Outcome) { RefreshFriends(); }});  // the reply needn't name them
 }
 
 }  // namespace
@@ -201,6 +207,7 @@ void NetProxy::ReqFriendsSpinSend(int64_t playerId) {
 }
 
 void NetProxy::ReqFriendsSpinCollect(int64_t playerId) {
+    *spinsBefore = Global::playerData->Spins();
     pb::CTS_FRIEND_COLLECT_GIFT_MSG request;
     request.set_playerid(playerId);
     SendAndWait(request).InDoubt(RefreshFriends);

@@ -173,12 +173,11 @@ protected:
             if (each.at("path").get<std::string>().ends_with(file)) return each;
         throw std::out_of_range(file);
     }
-    // A file of the client's with another content, which is given or made. Returns the name to publish it by.
+    // One more file of the client's with another content. Returns the name to publish it by.
     std::string Offer(const std::string& file, const std::string& content) {
-        auto catalogue = nlohmann::json::parse(Content::BuiltIn().Text());
-        auto& entry = Entry(catalogue, file);
+        auto& entry = Entry(mOffered, file);
         entry["hash"] = Hash(content), entry["size"] = content.size();
-        Publish("catalogue.json", catalogue.dump());
+        Publish("catalogue.json", mOffered.dump());
         return Hash(content);
     }
     // The game's texts, with one of them changed, in 1.5 MB.
@@ -192,11 +191,14 @@ protected:
 
 private:
     const std::filesystem::path mFolder = testing::TempDir() + "vx-start-" + std::to_string(getpid());
+    nlohmann::json mOffered = nlohmann::json::parse(Content::BuiltIn().Text());
 };
 
 TEST_F(NewContentTest, IsDownloadedOnceThePlayerKnowsItsSize) {
     const std::string texts = Texts("Just play"), file = Offer("CfgLang.json", texts);
     Publish(file, "damaged");
+    const std::string button = R"({"@is": "Image ExButton", "@size": [300, 99]})";  // as the question itself has one
+    Publish(Offer("GreenButton.json", button), button);
     Start();
     ASSERT_TRUE(Told("1.50 MB"));
     Press("BtnOk");
@@ -220,7 +222,7 @@ TEST_F(NewContentTest, AFileThatIsDamagedOnTheDiskIsDownloadedAgain) {
     engine::File::Write(std::filesystem::path(Application::persistentPath) / "content" / file,
                         std::string(texts.size(), '?'));
     Start();
-    ASSERT_TRUE(Told(kLoadingFailed));
+    ASSERT_TRUE(Told("download failed"));
     Press("BtnOk");
     EXPECT_TRUE(Told("Just play")) << engine::Screen::Outline();
 }

@@ -153,8 +153,12 @@ TEST_F(AssetsTest, NewerContentIsDownloadedCheckedAndKept) {
     const std::filesystem::path site = folder / "site";
     const Project later{folder / "later"};
     std::filesystem::copy(project.folder, later.folder, std::filesystem::copy_options::recursive);
-    const auto missing = [] { return Content::DownloadSize(Content::InUse().Keys()); };
-    const auto download = [] { return Wait(Content::Download(Content::InUse().Keys())); };
+    const auto missing = [] { return Content::DownloadSize(Content::Newest().Keys()); };
+    const auto download = [] { return Wait(Content::Download(Content::Newest().Keys())); };
+    const auto startAlone = [this] {  // the next time, without a server: whether there is newer content
+        Content::Open(project.folder / "out");
+        return Wait(Content::CheckForUpdate("")).Result();
+    };
 
     later.List(site);
     EXPECT_FALSE(Wait(Content::CheckForUpdate(site)).Result());
@@ -167,43 +171,38 @@ TEST_F(AssetsTest, NewerContentIsDownloadedCheckedAndKept) {
     const std::string pictures = File::Read(later.folder / "out/pictures/shop.json");
     const std::string drawn = File::Read(later.folder / "out/pixels/chest.png");
     EXPECT_TRUE(Wait(Content::CheckForUpdate(site)).Result());
-    EXPECT_EQ(missing(), 0);
-    Content::Update();
     const int64_t manifest = int64_t(std::filesystem::file_size(later.folder / "out/manifest.txt"));
     EXPECT_EQ(missing(), int64_t(table.size() + pictures.size() + drawn.size()) + manifest);
-    EXPECT_EQ(Load<Sprite>("Pictures/chest.png").Error(), "not downloaded");
 
     const std::filesystem::path served = site / File::Hash(pictures);
     File::Write(served, R"({"chest": {"size": [99, 99]}})");
     EXPECT_EQ(download().Error(), "damaged: " + File::Hash(pictures));
-    Content::Open(project.folder / "out");  // the next start, with the content that is whole
+    EXPECT_FALSE(Content::Update());
     EXPECT_EQ(Load<Sprite>("Pictures/chest.png").Error(), "not in the catalogue");
+    EXPECT_EQ(Load<DataAsset>("Configs/CfgItem.asset").Result()->text, R"({"_Items": []})");
 
     File::Write(served, pictures);
-    Wait(Content::CheckForUpdate(site));
-    Content::Update();
     EXPECT_TRUE(download().Succeeded());
     for (int start = 0; start < 2; ++start) {
         EXPECT_EQ(missing(), 0);
+        EXPECT_TRUE(Content::Update());
         const auto chest = Load<Sprite>("Pictures/chest.png").Result();
         EXPECT_EQ(chest->size, (Vector2{50, 50}));
         EXPECT_EQ(Content::Read(*Content::InUse().FindFile(chest->pixels)), drawn);
         EXPECT_EQ(Load<DataAsset>("Configs/CfgItem.asset").Result()->text, table);
-        Content::Open(project.folder / "out");
+        EXPECT_TRUE(startAlone());
     }
-    EXPECT_EQ(missing(), 0);
+    EXPECT_TRUE(Content::Update());
     File::Write(Application::persistentPath / "content" / File::Hash(table), R"({"_Items": [{"_Id": 2}]})");
     EXPECT_EQ(Load<DataAsset>("Configs/CfgItem.asset").Error(), "damaged: " + File::Hash(table));
     EXPECT_EQ(missing(), int64_t(table.size()));
-    Content::Open(project.folder / "out");  // the next start can't have it all, and has the program's own
-    EXPECT_EQ(&Content::InUse(), &Content::BuiltIn());
+    EXPECT_FALSE(startAlone());  // without all of it the program's own is better
 
     std::string deep = "{}";
     for (int level = 0; level < 40; ++level) deep = R"({"A": )" + deep + "}";
     later.Write("screens/Deep.json", deep);
     later.List(site);
     Wait(Content::CheckForUpdate(site));
-    Content::Update();
     EXPECT_EQ(download().Error(), "JSON: too deep");
 }
 

@@ -3,8 +3,10 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <optional>
 #include <thread>
 
+#include "engine/program/Wire.h"
 #include "engine/scene/Frame.h"
 #include "tests/OneAnswerServer.h"
 #include "tests/SecureServer.h"
@@ -32,6 +34,33 @@ TEST(HttpTest, DeliversStatusAndBody) {
     EXPECT_EQ(answer.Result().status, 404);
     EXPECT_EQ(answer.Result().body, "gone");
     EXPECT_TRUE(server.question.starts_with("GET /list.json?a=b HTTP/1.1\r\n")) << server.question;
+}
+
+TEST(HttpTest, FollowsWhatHasMoved) {
+    Server server("HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\nhere");
+    Server before("HTTP/1.1 302 Found\r\nContent-Length: 0\r\nLocation: " + server.Address() + "/new\r\n\r\n");
+    EXPECT_EQ(Get(before.Address() + "/old").Result().body, "here");
+    before.Join(), server.Join();
+    EXPECT_TRUE(server.question.starts_with("GET /new HTTP/1.1\r\n")) << server.question;
+}
+
+TEST(HttpTest, APlaceThatNeverAnswersDoesntHideTheNext) {
+    using boost::asio::ip::tcp;
+    boost::asio::io_context context;
+    const tcp::endpoint any(boost::asio::ip::address_v4::loopback(), 0);
+    tcp::acceptor silent(context, any), server(context, any);
+    silent.listen(0);
+    tcp::socket waiting(context);
+    waiting.connect(silent.local_endpoint());  // nobody else gets in
+    const std::vector<tcp::endpoint> places{silent.local_endpoint(), server.local_endpoint()};
+    Wire wire(context);
+    std::optional<Wire::Error> outcome;
+    wire.Connect(Wire::Places::create(places.begin(), places.end(), "", ""),
+                 [&](Wire::Error error) { outcome = error; });
+    context.run_for(std::chrono::seconds(5));
+    ASSERT_TRUE(outcome.has_value());
+    EXPECT_FALSE(*outcome) << outcome->message();
+    EXPECT_EQ(wire.Tcp().socket().remote_endpoint(), server.local_endpoint());
 }
 
 TEST(HttpTest, FailsWithoutAWholeAnswerInTime) {

@@ -95,6 +95,8 @@ TEST_F(TextTest, LettersStandAsTheirScriptsAsk) {
         {"12:30 你好", "12:30 你好"},
         {"🇩🇪🇫🇷 👍🏽 👨‍👩‍👧!", "🇩🇫 👍 👨!"},
         {"1️⃣e\u0301", "1e"},
+        {"2 ❤️🏰", "2 ❤🏰"},
+        {"ไทย नमन", "ไทย नमन"},
         {"Ann\u202E: 5", "Ann: 5"},  // a name may hold marks that turn what follows
         {"\u2067Ann\u200F: 5", "Ann: 5"},
     };
@@ -103,7 +105,10 @@ TEST_F(TextTest, LettersStandAsTheirScriptsAsk) {
         std::u32string seen, codes;
         const auto lines = paragraph.Lines(INFINITY);
         for (const size_t i : lines[0].order)
-            if (const auto& character = paragraph.Characters()[i]; character.glyphs > 0) seen += character.code;
+            if (const auto& character = paragraph.Characters()[i]; character.glyphs > 0) {
+                seen += character.code;
+                EXPECT_NE(paragraph.GlyphsOf(character)[0].shape, 0) << text;  // the box of what no font has
+            }
         for (const auto& character : expected.Characters()) codes += character.code;
         EXPECT_TRUE(seen == codes) << text;
     }

@@ -324,6 +324,7 @@ TEST_F(StakeTest, WhoeverMeansToAnswerAQuestionIsHeard) {
         {"hammering", kQuestion, kRemove, kRemove, {0.25, 0.25, 0.25, 0.25, 0.25}, 0},
         {"tapping on where it was asked", kQuestion, kRemove, kRemove, {0.45, 0.45, 0.45}, 0},
         {"where it was asked, too early, then again", kQuestion, kRemove, kRemove, {0.45, 0.55}, 1},
+        {"too early", kPayment, kPrice, kRemove, {0.8}, 0},
         {"too early, then again", kPayment, kPrice, kRemove, {0.8, 0.5}, 1},
         {"in haste, until it is heard", kPayment, kPrice, kRemove, {0.45, 0.45, 0.45}, 1},
         {"hammering on the price", kPayment, kPrice, kPrice, {0.45, 0.45, 0.45, 0.45, 0.45}, 0},

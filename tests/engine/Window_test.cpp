@@ -2,6 +2,8 @@
 
 #include <SDL2/SDL.h>
 
+#include <cmath>
+
 #include "engine/program/Settings.h"
 #include "tests/World.h"
 
@@ -69,6 +71,26 @@ TEST_F(WindowTest, TheScreenIsNoWiderThanATabletsInTheMiddleOfTheWindow) {
         EXPECT_NE(PixelAt(right + 1, 0), 0xFF0000u);
         EXPECT_EQ(PixelAt(0, 20), PixelAt(width - 1, 20)) << "both sides are alike";
     }
+}
+
+TEST_F(WindowTest, OnATouchScreenTheFirstFingerCounts) {
+    const auto window = Open(360, 640);
+    ASSERT_TRUE(window);
+    Run(0.02);
+    const auto place = [&](Uint32 what, SDL_FingerID finger, float across) {  // where the one that counts then is
+        SDL_Event event{};
+        event.tfinger.type = what, event.tfinger.fingerId = finger;
+        event.tfinger.x = across, event.tfinger.y = 0.5f;
+        SDL_PushEvent(&event);
+        window->Listen();
+        return Touch::Finger() ? std::lround(Touch::Finger()->position.x) : -1;
+    };
+    EXPECT_EQ(place(SDL_FINGERDOWN, 1, 0.5f), 360);
+    for (const Uint32 what : {SDL_FINGERDOWN, SDL_FINGERMOTION, SDL_FINGERUP}) EXPECT_EQ(place(what, 2, 0.1f), 360);
+    EXPECT_EQ(place(SDL_FINGERMOTION, 1, 0.25f), 180);
+    EXPECT_EQ(place(SDL_FINGERUP, 1, 0.25f), -1);
+    EXPECT_EQ(place(SDL_FINGERDOWN, 2, 0.75f), 540);
+    Touch::Up();
 }
 
 TEST_F(WindowTest, TheScreenStaysAwakeWhileThereIsSomethingToSee) {

@@ -169,13 +169,13 @@ TEST_F(FriendsTest, NewFriendsAreSuggestedFoundByCodeOrAskThemselves) {
     EXPECT_EQ(Names(kList), "Hal Ina");
     EXPECT_FALSE(Shown(CfgData::GetText("friends_no_requests_text").c_str()));
     EXPECT_EQ(engine::Screen::Find("ToggleApply/ImgRedDot/Text")->Get<engine::Text>()->text, "2");
-    Press("BtnAllRefuse");
-    EXPECT_EQ(TakeSent(), "CTS_FRIEND_AGREE playerId: -1 type: 2");
     Press("BtnAgree");
     EXPECT_EQ(TakeSent(), "CTS_FRIEND_AGREE playerId: 31 type: 1");
     Answer("STC_FRIEND_AGREE type: 1 friend { playerId: 31 info { playerId: 31 } }");
     EXPECT_EQ(Names(kList), "Ina");
     EXPECT_TRUE(Shown("Friends: 4/50"));
+    Press("BtnAllRefuse");
+    EXPECT_EQ(TakeSent(), "CTS_FRIEND_AGREE playerId: -1 type: 2");
 
     Press("ToggleRecommend");
     EXPECT_EQ(Names(kList), "Ed Flo Gus");

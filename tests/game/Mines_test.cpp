@@ -300,6 +300,7 @@ TEST_F(MinesGuideTest, ANewPlayerIsGuidedThroughThem) {
     Run(0.2);
     UIManager::ClosePopup(PopupConst::RewardEffectPopup);  // there is no counter to fly to
 
+    Run(4);  // a gift that glows there can be taken first
     EXPECT_EQ(Step(), GuideConst::OneGoldHoleExc12);
     Press("GoldHolePopup/CloseBtn");
     EXPECT_EQ(TakeTold(), "-NewPlayerGuidePopup");

@@ -117,6 +117,46 @@ TEST_F(SpinTest, ABusyOrPennilessPageStartsNone) {
     EXPECT_TRUE(SwipeManager::IsActive());
 }
 
+TEST_F(SpinTest, NewSpinsAreSpunBeforeThePageHasHeardOfThem) {
+    Enter();
+    player.UpdateSpins(0);
+    Spin(Result("awardType: 1 awardValue: 70"));
+    AwaitAward();
+    EXPECT_EQ(Symbols(), "Coin GoldSack Steal");
+    EXPECT_EQ(SpinNumber(), "+49 spins left");
+    EXPECT_FALSE(Asks()) << "once more";
+    AwaitEnd();
+}
+
+TEST_F(SpinTest, WhatThePlayerOwnsIsShownSoonButNotBeforeItIsTold) {
+    Enter();
+    const auto push = [this](int coins) {
+        Answer(fmt::format("STC_BELONGINGS_CHANGE type: BELONG_GOLD_COIN currentValue: {}", coins));
+    };
+    const auto shown = [] { return TextOf("CashButtonHolder/Text"); };
+    push(100);
+    Run(1.1);
+    EXPECT_EQ(shown(), "100") << "by itself";
+
+    Spin("");
+    push(200);
+    Answer(Result("awardType: 6 awardValue: 20"));
+    Run(0.5);
+    Answer("STC_GUILD_RECEIVE_SPIN_NOTIFY playerName: 'Bo' currentSpin: 49");
+    EXPECT_EQ(shown() + " " + SpinNumber(), "100 +29 spins left") << "while the reels turn";
+    AwaitAward();
+    ASSERT_TRUE(RunUntil(&SwipeManager::IsActive));
+    EXPECT_EQ(shown() + " " + SpinNumber(), "200 +49 spins left");
+
+    NetProxy::ReqQuestReward(1);
+    push(300);
+    Answer("STC_TASK_COLLECT_AWARD items { id: 1 count: 100 }");
+    Run(2);
+    EXPECT_EQ(shown(), "200") << "until the feast ends";
+    UIManager::CloseAllPopup();
+    EXPECT_EQ(shown(), "300");
+}
+
 TEST_F(SpinTest, APressIsRememberedOnceTheReelsRest) {
     Enter();
     Spin(Result("awardType: 1 awardValue: 70"));

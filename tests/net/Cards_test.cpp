@@ -74,6 +74,10 @@ TEST_F(CardsTest, ACompleteGroupIsClaimedInItsTurn) {
     EXPECT_EQ(TakeSent(), "");
     close("CardGroupRewardPopup");
     EXPECT_EQ(TakeSent(), claimed);
+    Answer("STC_CARD_PACKAGE_COMPLETE");
+    Answer("STC_BAG_UPDATE bag { cardPackages " + group + " }");
+    Run(0.1);
+    EXPECT_EQ(TakeSent(), claimed);
 }
 
 // Else the next player would miss their feast.

@@ -60,14 +60,15 @@ TEST_F(FriendsTest, RequestsToBeFriends) {
         {accept, "CTS_FRIEND_AGREE playerId: 5 type: 1", "STC_FRIEND_AGREE type: 1 friend { playerId: 5 }",
          "6004 6005 6014"},
         {refuse, "CTS_FRIEND_AGREE playerId: 6 type: 2", "STC_FRIEND_AGREE type: 2 playerId: 6", "6005 6014"},
-        {[] { NetProxy::ReqFriednsRefuse(-1); }, "CTS_FRIEND_AGREE playerId: -1 type: 2",
-         "STC_FRIEND_AGREE type: 2 playerId: -1", "6005 6014"},
         {{}, "", "STC_FRIEND_ADD_AGREED errorCode: 1 friend { playerId: 2 }", failed},
         {{}, "", "STC_FRIEND_ADD_AGREED friend { playerId: 3 }", "6004"},
         {{}, "", "STC_FRIEND_ADD_AGREED friend { playerId: 12 }", "6004 6005 6014"},  // who had asked as well
         {remove, "CTS_FRIEND_DELETE playerId: 8", "STC_FRIEND_DELETE errorCode: 1 playerId: 9", failed},
         {remove, "CTS_FRIEND_DELETE playerId: 8", "STC_FRIEND_DELETE playerId: 8", "6004"},
+        {[] { NetProxy::ReqFriednsRefuse(-1); }, "CTS_FRIEND_AGREE playerId: -1 type: 2",
+         "STC_FRIEND_AGREE type: 2 playerId: -1", "6005 6014"},
     });
+    EXPECT_EQ(TakeSent(), "CTS_FRIEND_DATA") << "the reply names none of them";
     EXPECT_EQ(Friends(),
               "friends { playerId: 9 } friends { playerId: 5 } friends { playerId: 3 } friends { playerId: 12 } "
               "requests { playerId: 7 }");

@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <fstream>
+#include <nlohmann/json.hpp>
 
 #include "engine/program/File.h"
 #include "sandbox/Commands.h"
@@ -58,6 +59,9 @@ TEST_F(Characters, AreEachAsTheyWereLeftWhileTimeGoesOn) {
         game.Give(pb::BELONG_GOLD_COIN, 777);
         game.memory.owed = 500;  // for an attack that isn't over
     });
+    pb::CTS_CARD_PACKAGE_COMPLETE_MSG noSet;
+    noSet.set_packageid(9999);
+    EXPECT_EQ(client.Ask<pb::STC_CARD_PACKAGE_COMPLETE_MSG>(noSet).errorcode(), pb::CARD_COLLECT_AWARD_INCOMPLETE);
     const auto add = [&] {
         return client.Ask<pb::STC_USER_CREATE_PLAYER_MSG>(pb::CTS_USER_CREATE_PLAYER_MSG()).errorcode();
     };
@@ -69,8 +73,8 @@ TEST_F(Characters, AreEachAsTheyWereLeftWhileTimeGoesOn) {
     EXPECT_EQ(second.values().gold(), first.values().gold());
     pb::CTS_MODIFY_PLAYER_INFOMATION_MSG name;
     name.set_playername("Ann");
-    server.Do([](Game& game) { game.Values().set_playername("player12345"); });
     EXPECT_NE(client.Ask<pb::STC_MODIFY_PLAYER_INFOMATION_MSG>(name).playername(), "Ann") << "as the first is called";
+    client.Ask<pb::STC_GUIDE_UPDATE_MSG>(pb::CTS_GUIDE_UPDATE_MSG());
     EXPECT_EQ(client.Ask<pb::STC_MODIFY_PLAYER_INFOMATION_MSG>(name).playername(), "Ann") << "if the player wants that";
     EXPECT_EQ(add(), pb::SUCCESS);
     const pb::Player third = client.LogIn().player();
@@ -121,6 +125,22 @@ TEST_F(Characters, WhoPlayedLastPlaysOnAlsoWhenTheReplyIsLost) {
         server.Do([](Game& game) { EXPECT_EQ(game.Values().spincounter(), 0); });
     }
     Server(options).Do([&](Game& game) { EXPECT_EQ(game.Id(), first); });
+}
+
+TEST_F(Characters, WhoPlayedLastPlaysOnAlsoWhenTheClockWasAhead) {
+    MakeTwo();
+    auto bo = nlohmann::ordered_json::parse(engine::File::Read(second));
+    bo["savedAt"] = bo["savedAt"].get<int64_t>() + 7'200'000;
+    bo.erase("playedAt");  // as older files have it
+    engine::File::Write(second, bo.dump());
+    {
+        Game game(options.player);
+        ASSERT_EQ(Names(game), "Bo Vera");
+        game.Play(game.others[0]);
+        game.Save();
+    }
+    Game game(options.player);
+    EXPECT_EQ(Names(game), "Vera Bo");
 }
 
 TEST_F(Characters, OneDamagedFileKeepsNobodyElseFromPlaying) {
@@ -178,8 +198,11 @@ TEST_F(Characters, NobodyLeavesUnsaved) {
 
 TEST_F(Characters, WhatOneHasPaidForWaits) {
     MakeTwo();
+    const std::string order = "103,10001,7", whole = engine::File::Read(options.player);
+    engine::File::Write(options.player, "damaged");
+    EXPECT_EQ(AskWeb(Server(options).WebAddress(), "/paid", order).first, 503);
+    engine::File::Write(options.player, whole);
     Server server(options);
-    const std::string order = "103,10001,7";
     EXPECT_EQ(AskWeb(server.WebAddress(), "/paid", order).first, 503);
     server.Do([](Game& game) { game.Play(game.others[0]); });
     EXPECT_EQ(AskWeb(server.WebAddress(), "/paid", order).first, 200);

@@ -5,6 +5,7 @@
 #include <fstream>
 
 #include "data/ServerlistObject.h"
+#include "engine/assets/Catalogue.h"
 #include "engine/program/File.h"
 #include "sandbox/Commands.h"
 #include "tests/sandbox/TestClient.h"
@@ -161,7 +162,10 @@ TEST(SandboxServer, TellsClientsWhereToPlay) {
     EXPECT_EQ(closed.version, "9.9.9");
     EXPECT_FALSE(closed.notice.at("en").empty());
 
-    EXPECT_TRUE(AskWeb(server.WebAddress(), "/assetshot/debug/catalogue.json").second.starts_with("{\"files\""));
+    const std::string content = "/assetshot/debug/";
+    const engine::Catalogue catalogue(AskWeb(server.WebAddress(), content + "catalogue.json").second);
+    const auto& file = catalogue.Files().front();
+    EXPECT_EQ(int64_t(AskWeb(server.WebAddress(), content + file.hash).second.size()), file.size);
     EXPECT_EQ(AskWeb(server.WebAddress(), "/assetshot/..").first, 404);
     EXPECT_EQ(AskWeb(server.WebAddress(), "/" + std::string(256, 'a')).first, 404);
 }
@@ -210,7 +214,7 @@ TEST(SandboxServer, BringsWhatWasPaidFor) {
     EXPECT_EQ(push.items(0).count(), 350);
     EXPECT_EQ(AskWeb(server.WebAddress(), "/paid", order).first, 200) << "told again, it brings nothing more";
     server.Do([&](Game& game) { EXPECT_EQ(game.Village().spin(), player.civilization().spin() + 350); });
-    for (const char* wrong : {"103,1,8", "301,10001,8", "103,10001", "x"})
+    for (const char* wrong : {"301,10001,8", "103,10001", "x"})
         EXPECT_EQ(AskWeb(server.WebAddress(), "/paid", wrong).first, 400) << wrong;
 }
 

@@ -42,13 +42,30 @@ void Double(Table& table, const std::string& name, const std::vector<const char*
     });
 }
 
+// Sets the column in the rows with these ids.
+template <class Table>
+void Set(Table& table, const std::string& name, const char* column, const std::map<int, int>& values) {
+    ChangeRows(table, name, [&](Rows& rows) {
+        for (auto& row : rows)
+            if (const auto value = values.find(row.at("_Id")); value != values.end()) row.at(column) = value->second;
+    });
+}
+
 template <class Reply, class Request>
-void Ask(Game& game, const Request& request) {
+Reply Ask(Game& game, const Request& request) {
     Reply reply;
     try {
         (*Rules::All().Find(request))(game, request, reply);
     } catch (const Refusal&) {
     }
+    return reply;
+}
+
+pb::STC_TECHNOLOGY_ROULETTE_MSG Travel(Game& game) {
+    pb::CTS_TECHNOLOGY_ROULETTE_MSG travel;
+    travel.set_bet(1);
+    game.Values().set_travelcard(1);
+    return Ask<pb::STC_TECHNOLOGY_ROULETTE_MSG>(game, travel);
 }
 
 // All that a row stands behind, and some days.
@@ -87,10 +104,7 @@ void Play(Game& game) {
         Ask<pb::STC_PATA_CHALLENGE_MSG>(game, climb);
     }
     for (int i = 0; i < 150; ++i) {
-        pb::CTS_TECHNOLOGY_ROULETTE_MSG travel;
-        travel.set_bet(1);
-        game.Values().set_travelcard(1);
-        Ask<pb::STC_TECHNOLOGY_ROULETTE_MSG>(game, travel);
+        Travel(game);
         pb::CTS_RAZUR_SPIN_MSG draw;
         draw.set_bet(1);
         game.Values().set_razurcard(1);
@@ -205,16 +219,55 @@ TEST_F(Storage, WhatATableChangesReachesWhoAlreadyPlays) {
                                     game.information.shop().undineshop().boxes(0).gifts(0).awards(0).count(),
                                     game.Values().playergift().gifts(0).items(0).count(),
                                     game.Values().playerpet().pets(0).maxexp(),
+                                    game.information.cardpackageawards(0).attrs(0).value(),
+                                    game.Village().power(),
                                     quests[0].maxvalue()};
     };
+    {
+        const auto game = Read(tables);
+        for (int i = 0; i < 30; ++i) Travel(*game);  // brings technologies
+        game->Changed();
+        game->Save();
+    }
     auto expected = numbers(*Read(tables));
     for (auto& number : expected) number *= 2;
     Tables changed = tables;
     Double(changed.CfgBuilding, "CfgBuilding", {"_UpgradeCoin", "_AttrValue"});
     Double(changed.CfgShop, "CfgShop", {"_Price", "_ItemCount"});
+    Double(changed.CfgCardGroup, "CfgCardGroup", {"_AttrValue1"});
+    Double(changed.CfgTechnologyUpgrade, "CfgTechnologyUpgrade", {"_AttrValue"});
     Double(changed.CfgPetLevel, "CfgPetLevel", {"_Exp"});
     Double(changed.CfgTaskDetail, "CfgTaskDetail", {"_TaskValueN"});
     EXPECT_EQ(numbers(*Read(changed)), expected);
+}
+
+TEST_F(Storage, WhatIsReachedByTodaysGoalsComesAndWhatWasClaimedNeverAgain) {
+    auto json = nlohmann::ordered_json::parse(before);
+    auto& player = json["information"]["player"];
+    auto& round = player["values"]["playerSign"]["signRoundProgress"];
+    round["value"] = 8;
+    round["nodes"][0]["state"] = "AWARD_COLLECT";
+    auto& events = player["bag"]["playerTechnology"]["areas"][0]["zones"][1]["events"];  // where the player travels
+    events[0].update({{"count", 3}, {"state", "AWARD_COLLECT"}});
+    events[1]["count"] = 4;
+    player["values"]["playerGift"]["carnivalPlan"]["score"] = 8;
+    engine::File::Write(file, json.dump());
+
+    Tables changed = tables;
+    Set(changed.CfgSignRound, "CfgSignRound", "_Days", {{1, 9}, {2, 5}});
+    Set(changed.CfgTechnologyEvent, "CfgTechnologyEvent", "_Max", {{10201, 9}, {10202, 4}});
+    Set(changed.CfgCarnivalAward, "CfgCarnivalAward", "_Score", {{1101, 7}});
+    const auto game = Read(changed);
+    EXPECT_EQ(game->Values().playergift().carnivalplan().planitems(0).freeplan(), pb::AWARD_COMPLETE);
+    const auto signedIn = Ask<pb::STC_SIGN_DAY_REWARD_MSG>(*game, pb::CTS_SIGN_DAY_REWARD_MSG());
+    EXPECT_EQ(signedIn.dayreward().items_size(), 2) << "of the day, and of the second chest";
+    EXPECT_EQ(signedIn.roundnode().id(), 2);
+    std::vector<int> finished;
+    for (int i = 0; i < 60; ++i) {
+        const auto travelled = Travel(*game);
+        for (const auto& event : travelled.completeevents()) finished.push_back(event.id());
+    }
+    EXPECT_EQ(finished, std::vector{10202});
 }
 
 TEST_F(Storage, WhoHasComeFarFindsWhatIsAddedThere) {
@@ -245,6 +298,22 @@ TEST_F(Storage, WhoHasComeFarFindsWhatIsAddedThere) {
     EXPECT_EQ(std::ranges::count(quests, 430003, &pb::Task::id), 1);
 }
 
+TEST_F(Storage, WhoHasBuiltHigherThanTheTablesPlaysOn) {
+    Tables lower = tables;
+    ChangeRows(lower.CfgBuilding, "CfgBuilding",
+               [](Rows& rows) { std::erase_if(rows, [](const auto& row) { return row.at("_Level") > 42; }); });
+    Remove(lower.CfgCardGroup, "CfgCardGroup", {1, 2, 3, 4, 5, 6, 7});
+    const auto game = Read(lower);
+    EXPECT_EQ(game->Village().level(), 45);
+    const int64_t coins = game->Values().gold();
+    pb::CTS_BUILDING_UPGRADE_MSG upgrade;
+    upgrade.set_id(-1);  // whichever can rise
+    Ask<pb::STC_BUILDING_UPGRADE_MSG>(*game, upgrade);
+    EXPECT_EQ(game->Values().gold(), coins);
+    for (const auto& robot : lower.CfgRobot.items()) game->Rival(Game::RobotId(robot.id()));
+    Play(*game);
+}
+
 TEST_F(Storage, NobodyDrawsCardsOfASetThatIsGone) {
     Tables fewer = tables;
     Remove(fewer.CfgCardGroup, "CfgCardGroup", {1});
@@ -256,6 +325,7 @@ TEST_F(Storage, LeavesOutWhatHasLostItsId) {
     auto json = nlohmann::ordered_json::parse(before);
     json["information"]["player"]["values"]["playerPet"]["pets"][0].erase("id");
     json["information"]["playerTask"]["mainTask"]["tasks"][0].erase("id");
+    json["sale"]["items"][0]["shopItem"].erase("id");
     engine::File::Write(file, json.dump());
     const auto game = Read(tables);
     EXPECT_NE(told, "");
@@ -279,6 +349,11 @@ TEST_F(Storage, KeepsTheFileAsItWasWhenSomethingIsLeftOut) {
     EXPECT_EQ(engine::File::Read(copies.back()), before);
     EXPECT_NE(told.find(copies.back()), told.npos) << told;
     EXPECT_EQ(Read(tables)->Values().playerpet().pets_size(), 3) << "it is there anew once its row is back";
+    engine::File::Write(file, before);
+    const auto game = Read(fewer);
+    fs::remove_all(folder);
+    game->Save();
+    EXPECT_TRUE(fs::exists(file));
 }
 
 }  // namespace
