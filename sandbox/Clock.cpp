@@ -37,6 +37,7 @@ int64_t Game::Today() const { return day; }
 
 void Game::Pass(int64_t ms) {
     constexpr int64_t kDay = 24 * 3'600'000, kMostDays = 60;  // of a player who has been away
+    SendLate(ms);
     memory.time += ms;
     if (!HasPlayer()) return;
     for (const auto& [name, message] : Records()) Age(*message, ms);

@@ -141,6 +141,7 @@ const Commands kOthers = {
     {"hold", [](Game& game, Words& words) { game.Hold(words.Request()); }},
     {"release", [](Game& game, Words&) { game.Release(); }},
     {"slow", [](Game& game, Words& words) { game.Slow(int(words.Number())); }},
+    {"late", [](Game& game, Words& words) { game.PushLate(int(words.Number())); }},
     {"push", Push},
     {"cut", [](Game& game, Words&) { game.Cut(); }},
     {"pass", [](Game& game, Words& words) { game.Pass(words.Number() * 60'000); }},

@@ -19,6 +19,7 @@ namespace VX::sandbox {
 //     drop CTS_SPIN_START               its reply is lost
 //     hold CTS_SPIN_START               its reply waits for "release"
 //     slow 800                          ms for each reply, as on a bad line
+//     late 2000                         ms for each push, which so comes after the reply, as from other servers
 //     push STC_SPIN_INCREASE {"spin": 60}
 //     cut                               the connection
 //     pass 60                           minutes, at once: 1440 begin a new day

@@ -76,8 +76,9 @@ void Exchange::Receive(const std::shared_ptr<Client>& client, std::string_view f
     }
     mAsking = nullptr;
     auto brought = std::exchange(mBrought, {});
-    brought.push_back(Frame(*reply));
     if (fault.kind == Fault::kDrop) return;
+    if (PushesLate() && !brought.empty()) mLate.push_back({client, std::exchange(brought, {}), mLateness});
+    brought.push_back(Frame(*reply));
     if (fault.kind == Fault::kHold) return mHeld.push_back({client, brought});
     Deliver(client, std::move(brought));
 }
@@ -87,6 +88,18 @@ void Exchange::Deliver(const std::shared_ptr<Client>& client, std::vector<std::s
     const bool waits = std::ranges::any_of(mHeld, [&](const auto& held) { return held.first.lock() == client; });
     if (waits) return mHeld.push_back({client, std::move(frames)});
     for (auto& frame : frames) client->Send(std::move(frame));
+}
+
+// None overtakes another.
+bool Exchange::PushesLate() const { return mLateness > 0 || !mLate.empty(); }
+
+void Exchange::SendLate(int64_t ms) {
+    for (Late& late : mLate) late.left -= ms;
+    while (!mLate.empty() && mLate.front().left <= 0) {
+        const auto client = mLate.front().client.lock();
+        if (client) Deliver(client, std::move(mLate.front().frames));
+        mLate.pop_front();
+    }
 }
 
 void Exchange::SetError(const Message& request, Message& reply, pb::RESULT_CODE code) {
@@ -156,7 +169,9 @@ void Exchange::Release() {
 void Exchange::Push(const Message& message) {
     const auto client = mPlayer.lock();
     if (client && client == mAsking) return mBrought.push_back(Frame(message));
-    if (client) Deliver(client, {Frame(message)});
+    if (!client) return;
+    if (PushesLate()) return mLate.push_back({client, {Frame(message)}, mLateness});
+    Deliver(client, {Frame(message)});
 }
 
 void Exchange::Cut() {

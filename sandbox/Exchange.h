@@ -43,7 +43,8 @@ public:
     void Drop(pb::COMMAND_ID request);  // does it, and all that it brings is lost
     void Hold(pb::COMMAND_ID request);  // does it, and all from then on waits for Release
     void Release();
-    void Slow(int ms) { mSlowness = ms; }  // whatever is answered from now on
+    void Slow(int ms) { mSlowness = ms; }     // whatever is answered from now on
+    void PushLate(int ms) { mLateness = ms; }  // so long after what brings it, also after the reply. 0: before it
     void Cut();                            // the player's connection breaks
 
     // The player is whose request is being answered, and whoever was it until now is put out.
@@ -56,6 +57,7 @@ protected:
     // The reply already carries what it repeats of the request.
     virtual void Answer(const Message& request, Message& reply) = 0;
     virtual void Complete(Message& reply) = 0;  // adds what every reply tells, a refusal too
+    void SendLate(int64_t ms);                  // what has waited long enough, now that so much time has passed
 
 private:
     struct Fault {
@@ -66,13 +68,20 @@ private:
     void AnswerOrRefuse(const Message& request, Message& reply);
     void SetError(const Message& request, Message& reply, pb::RESULT_CODE code);
     void Deliver(const std::shared_ptr<Client>& client, std::vector<std::string> frames);
+    bool PushesLate() const;
 
     std::shared_ptr<Client> mAsking;
     std::vector<std::string> mBrought;  // by the request that is being answered
     std::weak_ptr<Client> mPlayer;
     std::multimap<int, Fault> mFaults;
     std::list<std::pair<std::weak_ptr<Client>, std::vector<std::string>>> mHeld;
-    int mSlowness = 0;
+    struct Late {
+        std::weak_ptr<Client> client;
+        std::vector<std::string> frames;
+        int64_t left;  // ms
+    };
+    std::list<Late> mLate;
+    int mSlowness = 0, mLateness = 0;
 };
 
 }  // namespace VX::sandbox

@@ -82,6 +82,18 @@ TEST(SandboxServer, RepliesFailOnDemand) {
     EXPECT_TRUE(client.IsClosed());
 }
 
+TEST(SandboxServer, PushesComeLateOnDemand) {
+    Server server;
+    TestClient client(server.GameAddress());
+    client.LogIn();
+    server.Do([](Game& game) { game.PushLate(60'000); });
+    pb::CTS_GM_COMMAND_MSG coins;
+    coins.set_command("coin 5");
+    client.Ask<pb::STC_GM_COMMAND_MSG>(coins);
+    server.Do([](Game& game) { game.Pass(60'000); });
+    client.Receive<pb::STC_BELONGINGS_CHANGE_MSG>();
+}
+
 class SavedGame : public testing::Test {
 protected:
     SavedGame() { options.player = folder / "player.json"; }
