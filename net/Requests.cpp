@@ -35,10 +35,6 @@ bool Requests::IsUnderWay(int id) const {
     });
 }
 
-bool Requests::IsAnyUnderWay() const {
-    return std::ranges::any_of(mRequests, [](const Request& each) { return !each.isGivenUp; });
-}
-
 void Requests::Arrived(int request, int scene) {
     const auto first = [=, this](int wanted) {
         const auto found = std::ranges::find_if(

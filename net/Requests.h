@@ -23,7 +23,6 @@ public:
     bool TakeOver(const std::string& frame, const Asker& asker);  // from who waits for the same, if anybody does
     bool Contains(const std::string& frame) const;
     bool IsUnderWay(int id) const;  // one of this kind, which wasn't given up
-    bool IsAnyUnderWay() const;
 
     // While a reply is dealt with
     void Arrived(int request, int scene);

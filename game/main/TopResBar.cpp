@@ -21,7 +21,7 @@
 #include "ui/boxes/ToastManager.h"
 #include "ui/effects/EffectUtils.h"
 #include "ui/lists/ScrollViewNevigation.h"
-#include "ui/screens/SwipeManager.h"
+#include "ui/rewards/Suspense.h"
 #include "ui/screens/UIManager.h"
 #include "ui/texts/CountCashEffect.h"
 
@@ -68,18 +68,20 @@ void TopResBar::Start() {
     ShowMenuRed();
 }
 
-// The end of a spin shows its coins: until then the reels may still turn.
 void TopResBar::UpdateAll() {
-    if (!SwipeManager::IsHeldBy(SwipeConst::StartSpin)) UpdateCoin();
+    UpdateCoin();
     UpdateDiamond();
 }
 
-void TopResBar::UpdateCoin() { m_CoinText.text->text = GameUtils::ConvertNumberToString(Global::playerData->Coin); }
+void TopResBar::UpdateCoin() {
+    if (!Suspense::Reigns()) m_CoinText.text->text = GameUtils::ConvertNumberToString(Global::playerData->Coin);
+}
 
 // Runs to its new value within a second.
 void TopResBar::UpdateDiamond() {
     const int64_t target = Global::playerData->Diamond;
     const auto show = [this](double value) {
+        if (Suspense::Reigns()) return;
         mShownDiamonds = int64_t(std::floor(value));
         m_DiamondText.text->text = GameUtils::ConvertNumberToString(mShownDiamonds);
     };

@@ -60,7 +60,8 @@ Routine FortuneWheelWindow::Spin() {
     const double started = Time::real;
     ClearWinText();
     SwipeManager::SetSwipeDisable(SwipeConst::StartSpin);
-    mSpinning = true, mSpinCompleted = false;
+    mSuspense.emplace();
+    mSpinning = true;
     co_await m_Wheel.fortuneWheel->StartSpin();
     co_await m_SpinRequest->Ask(started);
     mResult = m_SpinRequest->Result();
@@ -119,10 +120,10 @@ void FortuneWheelWindow::CountCash(int64_t from, int64_t to) {
 }
 
 void FortuneWheelWindow::SpinComplete() {
-    if (mSpinCompleted || mSpinning) return;
-    EventManager::Broadcast(EventIds::Event_TopResBar_Update_Coin);
-    UpdateSpins();
-    mSpinCompleted = mActive = true;
+    if (IsSpinCompleted() || mSpinning) return;
+    mSuspense.reset();
+    EventManager::Broadcast(EventIds::ForceUpdateInfo);
+    mActive = true;
     SwipeManager::SetSwipeEnable(SwipeConst::StartSpin);
     const int award = mResult->awardtype();
     if (award == pb::SPIN_AWARD_ATTACK || award == pb::SPIN_AWARD_STEAL || award == pb::SPIN_AWARD_JACKPOT)
@@ -156,7 +157,7 @@ void FortuneWheelWindow::ShowLook(const char* look) {
 }
 
 void FortuneWheelWindow::CheckAutoSpin() {
-    if (!SpinsByItself() || !IsFree() || !mAutoSpinAvailable || !mSpinCompleted) return;
+    if (!SpinsByItself() || !IsFree() || !mAutoSpinAvailable || !IsSpinCompleted()) return;
     if (!CoversBet()) return DeactivateAutoSpin("no_spins");
     OnSpinButtonClicked();
     SpinSlot();
@@ -177,7 +178,9 @@ bool FortuneWheelWindow::CoversBet() {
     return false;
 }
 
-void FortuneWheelWindow::UpdateSpins() { ShowSpins(Global::playerData->Spins(), true); }
+void FortuneWheelWindow::UpdateSpins() {
+    if (!Suspense::Reigns()) ShowSpins(Global::playerData->Spins(), true);
+}
 
 void FortuneWheelWindow::ShowSpins(int count, bool isAnim) {
     const auto& village = Global::playerData->CivilizationData;

@@ -70,14 +70,13 @@ void MysteryMachineWindow::ResetUI() {
 }
 
 void MysteryMachineWindow::ForceUpdateInfo() {
-    if (mSpinCompleted) EventManager::Broadcast(EventIds::Event_TopResBar_Update_Coin);
+    EventManager::Broadcast(EventIds::Event_TopResBar_Update_Coin);
     UpdateOwnSpins();
     UpdateBetView();
 }
 
-// The end of a spin shows those that it wins, and whatever else has come meanwhile.
 void MysteryMachineWindow::UpdateOwnSpins() {
-    if (mSpinCompleted) UpdateSpins(Global::playerData->Spins());
+    if (!Suspense::Reigns()) UpdateSpins(Global::playerData->Spins());
 }
 
 void MysteryMachineWindow::UpdateSpins(int count) {

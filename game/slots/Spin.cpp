@@ -4,7 +4,7 @@
 #include "core/CMUtils.h"
 #include "core/EventManager.h"
 #include "data/Global.h"
-#include "data/events/MainEvents.h"
+#include "data/events/PlayerEvents.h"
 #include "data/events/SlotEvents.h"
 #include "engine/base/Random.h"
 #include "game/main/ActivityManager.h"
@@ -30,7 +30,8 @@ Routine MysteryMachineWindow::Spin() {
     const double pressed = Time::real;
     ClearWinText();
     SwipeManager::SetSwipeDisable(SwipeConst::StartSpin);
-    mSpinCompleted = false, mSpinning = true;
+    mSuspense.emplace();
+    mSpinning = true;
     StartRoutine(TurnOn());
     m_SpinSound->Begin();
     co_await m_SpinRequest->Ask(pressed);
@@ -94,10 +95,9 @@ void MysteryMachineWindow::LiftSymbols() {
 
 // By whatever ends a spin: the page itself, or the screens that its award opened.
 void MysteryMachineWindow::SpinComplete() {
-    if (mSpinCompleted || mSpinning) return;
-    EventManager::Broadcast(EventIds::Event_TopResBar_Update_Coin);
-    UpdateSpins(Global::playerData->Spins());
-    mSpinCompleted = true;
+    if (IsSpinCompleted() || mSpinning) return;
+    mSuspense.reset();
+    EventManager::Broadcast(EventIds::ForceUpdateInfo);
     Global::playerData->NoSpinGistCheck();
     SwipeManager::SetSwipeEnable(SwipeConst::StartSpin);
     mActive = true;

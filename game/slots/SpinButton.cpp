@@ -69,7 +69,7 @@ void MysteryMachineWindow::DeactivateAutoSpin(const std::string& source) {
 
 void MysteryMachineWindow::CheckAutoSpin() {
     SetAutoSpinRemind();
-    if (!SpinsByItself() || !SwipeManager::IsActive() || mSpinning || !mSpinCompleted) return;
+    if (!SpinsByItself() || !SwipeManager::IsActive() || mSpinning || !IsSpinCompleted()) return;
     CoversBet() ? StartSpin() : DeactivateAutoSpin("no_spins");
 }
 

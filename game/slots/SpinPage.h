@@ -1,8 +1,11 @@
 #pragma once
+#include <optional>
+
 #include "data/ISlotMachineController.h"
 #include "game/slots/SpinRequest.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
+#include "ui/rewards/Suspense.h"
 #include "ui/screens/MainWindowBase.h"
 #include "ui/texts/StaticLabel.h"
 #include "ui/widgets/ExButton.h"
@@ -28,7 +31,7 @@ public:
     void Deactivate() override { mActive = false; }
     void DeactivateAutoSpin(const std::string& source) override;
     SpinButtonState ButtonState() const { return mButtonState; }
-    bool IsSpinCompleted() const { return mSpinCompleted; }
+    bool IsSpinCompleted() const { return !mSuspense; }
 
 protected:
     virtual void ShowButton(bool stops) = 0;
@@ -43,7 +46,8 @@ protected:
     void ClearWinText();
     float ShowWinText(const std::string& text);  // its seconds
 
-    bool mSpinning = false, mActive = false, mSpinCompleted = true;
+    bool mSpinning = false, mActive = false;
+    std::optional<Suspense> mSuspense;  // until a spin and what it has won are over
     Record<pb::SpinResult> mResult;
     SpinRequest* const m_SpinRequest = node.Get<SpinRequest>();
     engine::Bound<ExButton, engine::Animator> m_SpinButton;

@@ -15,6 +15,7 @@
 #include "net/NetProxy.h"
 #include "ui/boxes/ToastManager.h"
 #include "ui/lists/AddCell.h"
+#include "ui/rewards/Suspense.h"
 #include "ui/screens/UIManager.h"
 #include "ui/sound/SoundConst.h"
 #include "ui/sound/SoundManager.h"
@@ -56,6 +57,7 @@ void TechAdventureWindow::ResStartRoulette(const Reply& reply) {
 Routine TechAdventureWindow::ShowSpin(Reply reply) {
     isPlaying = true;
     co_await PlayEffect(reply->position());
+    EventManager::Broadcast(EventIds::ForceUpdateInfo);
     co_await IsIn();
     CoroutineRunner::DelayCall(0.2f, {*this, [this] { isPlaying = false; }});
     co_await ShowResult(reply);
@@ -63,6 +65,7 @@ Routine TechAdventureWindow::ShowSpin(Reply reply) {
 
 // The light goes at least one cell and at most a whole lap, and passes no more than a cell in a frame.
 Routine TechAdventureWindow::PlayEffect(int resultIndex) {
+    const Suspense suspense;
     constexpr double speed = 60;
     SoundManager::PlayFx(SoundConst::TravelStart);
     m_Plate.loopSound->Play(SoundConst::TravelRun);
@@ -84,7 +87,6 @@ Routine TechAdventureWindow::PlayEffect(int resultIndex) {
 }
 
 Routine TechAdventureWindow::ShowResult(Reply reply) {
-    EventManager::Broadcast(EventIds::ForceUpdateInfo);
     co_await ShowRewards(reply);
     for (const auto& technology : LIST(reply, composetechnology)) {
         co_await IsIn();

@@ -13,29 +13,28 @@
 #include "protocol/MessageText.h"
 #include "ui/boxes/Confirm.h"
 #include "ui/boxes/ToastManager.h"
-#include "ui/screens/ScreenIsFree.h"
+#include "ui/rewards/Suspense.h"
 
 namespace VX {
 namespace {
 
 engine::RoutineHandle showing;
 
-// A push may belong to a reply that is awaited, or to a popup that opens now. Those tell first what it has changed.
-engine::Routine ShowOwned(const PlayerData&, bool comesWithReply) {
-    constexpr double kMoment = 1;  // seconds in which that begins
-    const std::string front = UIManager::PopupInFront();
-    co_await engine::Seconds(kMoment);
-    co_await (comesWithReply ? NothingElseComes()
-                             : engine::Until([front] { return ScreenIsFree() || UIManager::PopupInFront() == front; }));
+// A push may come before or after the reply that it belongs to. What that opens or plays out tells first what has
+// changed.
+engine::Routine ShowOwned(const PlayerData&) {
+    constexpr double kBefore = 0.3, kAfter = 1;  // seconds in which that begins
+    const double begin = engine::Time::now - kBefore;
+    co_await engine::Seconds(kAfter);
+    co_await engine::Until(
+        [begin] { return !MaskManager::IsWaiting() && !Suspense::Reigns() && !UIManager::HasOpenPopupSince(begin); });
     EventManager::Broadcast(EventIds::ForceUpdateInfo);
 }
 
 void UpdateItemChange(const Record<pb::STC_BELONGINGS_CHANGE_MSG>& push) {
     Global::playerData->UpdateItem(push);
-    const bool comesWithReply = Asked().IsAnyUnderWay();
-    if (comesWithReply && showing.Running()) return;
     showing.Stop();
-    showing = CoroutineRunner::instance().StartRoutine(ShowOwned(*Global::playerData, comesWithReply));
+    showing = CoroutineRunner::instance().StartRoutine(ShowOwned(*Global::playerData));
 }
 
 void ResShareAward(const Record<pb::STC_SHARE_AWARD_MSG>& reply) {

@@ -5,7 +5,6 @@
 #include "data/events/ShopEvents.h"
 #include "data/popups/MessagePopups.h"
 #include "net/Request.h"
-#include "ui/screens/SwipeManager.h"
 
 namespace VX {
 namespace {
@@ -30,8 +29,7 @@ void ResNewNotify(const Record<pb::STC_NEWS_NOTIFY_MSG>& push) {
     LIST(stored, newses).Insert(0, push->news());
     EventManager::Broadcast(EventIds::RefreshNews);
     EventManager::Broadcast(EventIds::RefreshAdsRed);
-    // A raid took coins. While the player spins, the page shows them when that is over.
-    if (SwipeManager::IsActive()) EventManager::Broadcast(EventIds::Event_TopResBar_Update_Coin);
+    EventManager::Broadcast(EventIds::Event_TopResBar_Update_Coin);  // a raid took some
 }
 
 }  // namespace

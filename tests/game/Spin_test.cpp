@@ -148,13 +148,24 @@ TEST_F(SpinTest, WhatThePlayerOwnsIsShownSoonButNotBeforeItIsTold) {
     ASSERT_TRUE(RunUntil(&SwipeManager::IsActive));
     EXPECT_EQ(shown() + " " + SpinNumber(), "200 +49 spins left");
 
-    NetProxy::ReqQuestReward(1);
-    push(300);
-    Answer("STC_TASK_COLLECT_AWARD items { id: 1 count: 100 }");
-    Run(2);
-    EXPECT_EQ(shown(), "200") << "until the feast ends";
-    UIManager::CloseAllPopup();
-    EXPECT_EQ(shown(), "300");
+    int coins = 200;
+    for (const std::string reply : {"STC_TASK_COLLECT_AWARD items { id: 1 count: 100 }",
+                                    "STC_SHOP_LOTTO_USE_TICKET grid { id: 101 awards { id: 1 count: 100 } }"})
+        for (const bool pushesFirst : {true, false}) {
+            SCOPED_TRACE(reply);
+            Answer("STC_SHOP_LOTTO_QUERY shopLotto { grids { id: 101 awards { id: 1 count: 100 } } }");
+            const std::string before = shown();
+            if (pushesFirst) push(coins += 100);
+            Answer(reply);
+            if (!pushesFirst) push(coins += 100);
+            EXPECT_TRUE(RunUntil([] { return IsOpen("CommonRewardPopup"); }));
+            Run(2);
+            EXPECT_EQ(shown(), before) << "until the feast ends";
+            UIManager::ClosePopup("CommonRewardPopup");
+            Run(0.1);
+            EXPECT_EQ(shown(), std::to_string(coins));
+            UIManager::CloseAllPopup();
+        }
 }
 
 TEST_F(SpinTest, APressIsRememberedOnceTheReelsRest) {

@@ -31,9 +31,9 @@ protected:
         const std::string asked = TakeSent();
         return asked.empty() ? TakeTold() : asked;
     }
-    void Play(const std::string& reply) {
+    void Play(const std::string& reply, int diamonds = 500) {
         EXPECT_EQ(AskToPlay().substr(0, 24), "CTS_TECHNOLOGY_ROULETTE ");
-        Answer("STC_TECHNOLOGY_ROULETTE currentDiamond: 500 areaId: 10 " + reply);
+        Answer(fmt::format("STC_TECHNOLOGY_ROULETTE currentDiamond: {} areaId: 10 {}", diamonds, reply));
     }
     static engine::Image& Light(int position) {
         return *engine::Screen::Find(fmt::format("Item{}/Node/ImgLightNode/Img1", position))->Get<engine::Image>();
@@ -111,7 +111,8 @@ TEST_F(TravelTest, TheLightRunsForwardToTheCellReached) {
         SCOPED_TRACE(from);
         player.TechAdventureLastGridIndex = from;
         EventManager::Broadcast(EventIds::Event_TechAdventure_ChangeMap);
-        Play(fmt::format("zoneId: 101 position: {}", to));
+        const std::string diamonds = TextOf("DiamondButtonHolder/Text");
+        Play(fmt::format("zoneId: 101 position: {}", to), 600 + from);
         std::string way;
         int count = 0;
         for (int frame = 0; frame < 25; ++frame) {
@@ -122,7 +123,9 @@ TEST_F(TravelTest, TheLightRunsForwardToTheCellReached) {
         EXPECT_EQ(count, passed) << way;
         EXPECT_TRUE(way.starts_with(first)) << way;
         EXPECT_EQ(AskToPlay(), "") << "it still plays";
-        Run(1.5);
+        EXPECT_EQ(TextOf("DiamondButtonHolder/Text"), diamonds) << "what has been won isn't told yet";
+        Run(2);
+        EXPECT_EQ(TextOf("DiamondButtonHolder/Text"), std::to_string(600 + from));
         for (int cell = 1; cell <= 18; ++cell) EXPECT_EQ(Light(cell).Visible(), cell == to) << cell;
     }
 }

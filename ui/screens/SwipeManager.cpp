@@ -15,11 +15,6 @@ bool SwipeManager::IsActive() {
     return !manager || manager->mLockTable.empty();
 }
 
-bool SwipeManager::IsHeldBy(const std::string& key) {
-    const auto* manager = Instance();
-    return manager && manager->mLockTable.contains(key);
-}
-
 void SwipeManager::Press(engine::Node& button, engine::Callback<> act) {
     auto* manager = Instance();
     if (manager) manager->Forget();

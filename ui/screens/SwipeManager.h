@@ -21,7 +21,6 @@ public:
     using MonoSingleton::MonoSingleton;
 
     static bool IsActive();  // nothing holds the lock
-    static bool IsHeldBy(const std::string& key);
 
     // Acts now, or once the lock has ended: until then the button beckons, and what holds the lock runs faster. The
     // last press counts, and none when something covers its button meanwhile.

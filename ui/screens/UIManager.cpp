@@ -32,6 +32,7 @@ struct Screen : engine::Object {
     Callback<> callback;  // of a popup: when it closes; of a window: when it has loaded
     Callback<> onFailed;  // of a window
     Ref<Node> instance;
+    const double opened = engine::Time::now;
 };
 
 struct State : engine::Object {
@@ -179,6 +180,10 @@ bool UIManager::ContainsOpenPopup(const std::string& name) {
 }
 
 std::string UIManager::PopupInFront() { return Here().popups.empty() ? "" : Here().popups.back()->name; }
+
+bool UIManager::HasOpenPopupSince(double time) {
+    return !Here().popups.empty() && Here().popups.back()->opened >= time;
+}
 
 void UIManager::CloseAllPopup() {
     while (!Here().popups.empty()) CloseUppermost([](auto&) { return true; });

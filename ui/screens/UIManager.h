@@ -48,7 +48,8 @@ public:
         return ContainsOpenPopup(std::string(popup.name));
     }
     static bool ContainsOpenPopup(const std::string& name);
-    static std::string PopupInFront();  // by its name; empty: none is open
+    static std::string PopupInFront();           // by its name; empty: none is open
+    static bool HasOpenPopupSince(double time);  // one that wasn't there before, by engine::Time::now
     static void CloseAllPopup();
 
     // In place of the current one, which stays when the new one can't be made.

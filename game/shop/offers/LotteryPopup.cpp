@@ -139,10 +139,10 @@ void LotteryPopup::OnLotteryShowResult(const Reply& reply) {
 Routine LotteryPopup::PlayLotteryEffect(Reply reply) {
     isPlaying = true;
     for (auto* cell : _magicItems) cell->PlayStartIndex();
-    co_await HopOver(*this, ClosedCells(), _magicItems.size(), {10, 7, 4});
     const int won = reply->grid().id() % 100;  // counts from 1
-    if (won >= 1 && won <= int(_magicItems.size())) co_await _magicItems[size_t(won - 1)]->PlaySelect();
-    co_await UIManager::ShowUntilClosed(PopupConst::CommonRewardPopup, LIST(RECORD(reply, grid), awards));
+    co_await PlayDraw(*this, {ClosedCells(), _magicItems.size(), {10, 7, 4}},
+                      won >= 1 && won <= int(_magicItems.size()) ? _magicItems[size_t(won - 1)] : nullptr,
+                      LIST(RECORD(reply, grid), awards));
     isPlaying = false;
     ShowCells();
     EventManager::Broadcast(EventIds::ForceUpdateInfo);

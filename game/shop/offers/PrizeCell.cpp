@@ -4,11 +4,14 @@
 
 #include "core/Tool.h"
 #include "data/CfgData.h"
+#include "data/popups/CommonPopups.h"
 #include "data/tables/PresentationTables.h"
 #include "engine/base/Random.h"
 #include "engine/tween/Tween.h"
 #include "ui/effects/EffectUtils.h"
 #include "ui/rewards/RewardItem.h"
+#include "ui/rewards/Suspense.h"
+#include "ui/screens/UIManager.h"
 #include "ui/sound/SoundConst.h"
 #include "ui/sound/SoundManager.h"
 
@@ -50,10 +53,11 @@ void PrizeCell::PlayScale() {
     EffectUtils::Pulse(node);
 }
 
-engine::Routine HopOver(const engine::Component&, std::vector<PrizeCell*> cells, size_t boardSize,
-                        std::array<int, 3> pauses) {
-    const auto isUpTo = [&](double part) { return std::ssize(cells) <= std::lrint(part * double(boardSize)); };
-    const int pause = pauses[isUpTo(0.3) ? 0 : isUpTo(0.6) ? 1 : 2];
+engine::Routine PlayDraw(const engine::Component&, Hops hops, PrizeCell* won, List<pb::Item> prizes) {
+    const Suspense suspense;
+    auto& cells = hops.cells;
+    const auto isUpTo = [&](double part) { return std::ssize(cells) <= std::lrint(part * double(hops.boardSize)); };
+    const int pause = hops.pauses[isUpTo(0.3) ? 0 : isUpTo(0.6) ? 1 : 2];
     co_await Frames(1);
     while (!cells.empty()) {
         co_await Frames(pause);
@@ -62,6 +66,8 @@ engine::Routine HopOver(const engine::Component&, std::vector<PrizeCell*> cells,
         cells.erase(next);
     }
     co_await Frames(pause);
+    if (won) co_await won->PlaySelect();
+    co_await UIManager::ShowUntilClosed(PopupConst::CommonRewardPopup, prizes);
 }
 
 }  // namespace VX

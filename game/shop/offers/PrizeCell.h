@@ -6,6 +6,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "protocol/Protocol.h"
+#include "protocol/Record.h"
 
 namespace VX {
 
@@ -29,8 +30,14 @@ private:
 };
 
 // The light hops over each of these cells once, in any order. The fewer are left of the whole board, the slower it
-// goes: the pauses, in frames, are for up to three tenths, up to six, and more. It ends with the screen.
-engine::Routine HopOver(const engine::Component& screen, std::vector<PrizeCell*> cells, size_t boardSize,
-                        std::array<int, 3> pauses);
+// goes: the pauses, in frames, are for up to three tenths, up to six, and more.
+struct Hops {
+    std::vector<PrizeCell*> cells;
+    size_t boardSize;
+    std::array<int, 3> pauses;
+};
+
+// Then it stops at the cell that was won, if it has a place, and what it brings is shown. It ends with the screen.
+engine::Routine PlayDraw(const engine::Component& screen, Hops hops, PrizeCell* won, List<pb::Item> prizes);
 
 }  // namespace VX

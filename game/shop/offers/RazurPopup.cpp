@@ -140,12 +140,9 @@ void RazurPopup::PlayRazur(const List<pb::RazurAward>& won) {
 
 engine::Routine RazurPopup::ShowResult(List<pb::RazurAward> won) {
     for (RazurItem* cell : list) cell->PlayStartIndex();
-    co_await HopOver(*this, ids, list.size(), {18, 12, 6});
     const int place = CfgData::CfgRazurAward->Row(won[0]->id()).grid();  // from 1 on
-    if (place >= 1 && place <= maxIndex) co_await list[size_t(place - 1)]->PlaySelect();
-
-    co_await UIManager::ShowUntilClosed(PopupConst::CommonRewardPopup, RazurPrizes(won));
-
+    co_await PlayDraw(*this, {ids, list.size(), {18, 12, 6}},
+                      place >= 1 && place <= maxIndex ? list[size_t(place - 1)] : nullptr, RazurPrizes(won));
     for (RazurItem* cell : list) cell->PlayStartIndex();
     SetData();
     EventManager::Broadcast(EventIds::ForceUpdateInfo);
