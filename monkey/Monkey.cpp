@@ -9,14 +9,20 @@
 namespace VX {
 
 Monkey::Monkey(unsigned seed)
-    : mChance(seed), mGrown(seed % 2), mBadLine(seed / 2 % 3 == 1), mTurns(seed / 2 % 3 == 2) {}
+    : mChance(seed),
+      mGrown(seed % 2),
+      mBadLine(seed / 2 % 3 == 1),
+      mTurns(seed / 2 % 3 == 2),
+      mHearsLate(seed / 6 % 2) {}
 
 std::string Monkey::Begin() { return mGrown ? fmt::format("server grow {}", 2 + Below(40)) : "wait 0.1"; }
 
 std::string Monkey::Act() {
     static constexpr const char* kMishaps[] = {"refuse", "lose", "late 3", "late 15", "cut"};
     static constexpr const char* kShapes[] = {"720 1280", "1080 2400", "1280 720", "1536 2048", "600 600"};
+    static constexpr int kLateness[] = {0, 1, 300, 1500, 4000};  // ms
     if (mBadLine && OneIn(20)) return AnyOf(kMishaps);
+    if (mHearsLate && OneIn(30)) return fmt::format("server late {}", AnyOf(kLateness));
     if (mTurns && OneIn(30)) return fmt::format("window {}", AnyOf(kShapes));
     if (OneIn(100)) return "characters";
 

@@ -6,7 +6,7 @@
 namespace VX {
 
 // Presses whatever a finger could reach, in the words of Phone. Every second one is new, the others have grown; some
-// have a bad connection, some turn their phone.
+// have a bad connection, some turn their phone, and to some the server pushes late.
 class Monkey {
 public:
     explicit Monkey(unsigned seed);
@@ -25,7 +25,7 @@ private:
     std::string Target(const std::vector<std::string>& pressable);
 
     std::mt19937 mChance;
-    const bool mGrown, mBadLine, mTurns;
+    const bool mGrown, mBadLine, mTurns, mHearsLate;
     std::string mLast;  // that was pressed
 };
 

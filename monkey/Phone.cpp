@@ -27,6 +27,7 @@ namespace {
 
 constexpr int64_t kBegin = 1'700'000'000'000;  // ms since 1970
 constexpr double kFrame = 1 / 30.0;
+constexpr int kTicks = 10;  // of the server, a second
 
 double Number(std::istream& words) {
     double number = 0;
@@ -72,7 +73,7 @@ void Phone::Run(double seconds) {
     engine::Log::level = engine::Log::kException;  // which the game chooses anew when it starts
     for (; seconds > 0; seconds -= kFrame) {
         engine::Frame::Run(kFrame);
-        if (const double second = std::floor(Time::real); second > Time::real - kFrame) server.Pass(1000);
+        if (std::floor(Time::real * kTicks) > std::floor((Time::real - kFrame) * kTicks)) server.Pass(1000 / kTicks);
         if (mReleaseAt && Time::real >= mReleaseAt) mReleaseAt = 0, server.Release();
     }
 }

@@ -11,6 +11,8 @@
 namespace VX {
 
 std::string Seeker::WhatStops() {
+    mPhone.Do("server late 0");  // what it pushed earlier may be older than a reply
+    mPhone.Do("wait 5");
     mPhone.Do("server item 3 5000");
     const int before = mPhone.server.Values().spincounter();
     if (!GoOnUntil([&] { return mPhone.server.Values().spincounter() > before; }, true)) return mTrouble;

@@ -43,9 +43,10 @@ public:
     void Drop(pb::COMMAND_ID request);  // does it, and all that it brings is lost
     void Hold(pb::COMMAND_ID request);  // does it, and all from then on waits for Release
     void Release();
-    void Slow(int ms) { mSlowness = ms; }     // whatever is answered from now on
+    void Slow(int ms) { mSlowness = ms; }      // whatever is answered from now on
     void PushLate(int ms) { mLateness = ms; }  // so long after what brings it, also after the reply. 0: before it
-    void Cut();                            // the player's connection breaks
+    bool PushesLate() const;                   // or has still to push what was late
+    void Cut();                                // the player's connection breaks
 
     // The player is whose request is being answered, and whoever was it until now is put out.
     void Enter();
@@ -68,7 +69,6 @@ private:
     void AnswerOrRefuse(const Message& request, Message& reply);
     void SetError(const Message& request, Message& reply, pb::RESULT_CODE code);
     void Deliver(const std::shared_ptr<Client>& client, std::vector<std::string> frames);
-    bool PushesLate() const;
 
     std::shared_ptr<Client> mAsking;
     std::vector<std::string> mBrought;  // by the request that is being answered

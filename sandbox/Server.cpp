@@ -19,7 +19,7 @@ namespace websocket = beast::websocket;
 using asio::ip::tcp;
 using Error = beast::error_code;
 
-constexpr auto kTick = std::chrono::milliseconds(500);
+constexpr auto kTick = std::chrono::milliseconds(500), kFineTick = std::chrono::milliseconds(20);
 constexpr size_t kLargestMessage = 1 << 20;
 
 using Clock = std::chrono::steady_clock;
@@ -192,7 +192,7 @@ struct Server::Running {
     }
 
     void Tick() {
-        timer.expires_after(kTick);
+        timer.expires_after(game.PushesLate() ? kFineTick : kTick);
         timer.async_wait([this](Error error) {
             if (error) return;
             Tick();
