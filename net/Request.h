@@ -17,7 +17,7 @@ std::string FrameOf(const Message& message) {
 }
 
 // Whether a refusal means that the client shows something else than what the server has: it greys out what can't be
-// done. Not so after a failure of the server, nor where the refusal leads to what is missing.
+// done. Not so after a failure of the server, nor where who has too little is led to what is missing.
 bool IsOutdated(int errorCode);
 
 // A request on its way. Whoever wants to know how it ends says so here, one for each: they are told when its reply has

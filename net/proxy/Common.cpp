@@ -114,9 +114,20 @@ void NetProxy::RegisterCommon() {
 }
 
 bool IsOutdated(int errorCode) {
-    for (const int known : {pb::SUCCESS, pb::FAILURE, pb::SPIN_LIMIT, pb::BUILDING_UPGRADE_COIN_LIMIT})
-        if (errorCode == known) return false;
-    return Global::playerData->isLogin;
+    const PlayerData& player = *Global::playerData;
+    const auto isAffordable = [&](const auto& building) { return player.Coin >= building.upgradecoin(); };
+    if (!player.isLogin) return false;
+    switch (errorCode) {
+        case pb::SUCCESS:
+        case pb::FAILURE:
+            return false;
+        case pb::SPIN_LIMIT:
+            return player.Spins() >= Global::betData->CurBet();
+        case pb::BUILDING_UPGRADE_COIN_LIMIT:
+            return bool(LIST(player.CivilizationData, bulidings).Find(isAffordable));
+        default:
+            return true;
+    }
 }
 
 void NetProxy::ResolveErrorCode(int code) {

@@ -45,9 +45,14 @@ TEST_F(CommonTest, WhoeverIsRefusedGetsFreshData) {
         NetProxy::ResolveErrorCode(code);
         return TakeSent() == "CTS_SYNC_PLAYER_INFOMATION";
     };
+    PlayerData& player = *Global::playerData;
+    player.CivilizationData = Message<pb::Civilization>("bulidings { upgradeCoin: 70 }");
     for (const int known : {pb::SUCCESS, pb::FAILURE, pb::SPIN_LIMIT, pb::BUILDING_UPGRADE_COIN_LIMIT})
         EXPECT_FALSE(asksAfter(known)) << known;
     EXPECT_TRUE(asksAfter(pb::PARAMETER_ERROR));
+    player.UpdateSpins(5), player.Coin = 70;
+    for (const int lacks : {pb::SPIN_LIMIT, pb::BUILDING_UPGRADE_COIN_LIMIT})
+        EXPECT_TRUE(asksAfter(lacks)) << "who seems to have enough";
     TakeTold();
     for (const std::string quiet : {"STC_FRIEND_ASK_CARD", "STC_DELETE_AD_CARD", "STC_SIGN_DAY_REWARD"}) {
         Answer(quiet + " errorCode: PARAMETER_ERROR");
@@ -59,7 +64,7 @@ TEST_F(CommonTest, WhoeverIsRefusedGetsFreshData) {
     Answer("STC_CARD_RECYCLE errorCode: PARAMETER_ERROR");
     EXPECT_EQ(TakeSent(), "CTS_SYNC_PLAYER_INFOMATION CTS_CARD_RECYCLE_INFO sceneId: 2")
         << "which a sync doesn't bring";
-    Global::playerData->isLogin = false;
+    player.isLogin = false;
     EXPECT_FALSE(asksAfter(pb::PARAMETER_ERROR));
 }
 
