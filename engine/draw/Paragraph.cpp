@@ -103,9 +103,10 @@ bool BeginsNoLine(char32_t character) {
         U"ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
     return kClosing.find(character) != kClosing.npos;
 }
+bool IsDigit(char32_t character) { return character >= '0' && character <= '9'; }
 bool EndsNoLine(char32_t character) {  // nor does a digit, behind which stands what it counts
     constexpr std::u32string_view kOpening = U"$(£¥[{‘“‹〈《「『【〔〖〝﹙﹛＄（．［｛￡￥";
-    return (character >= '0' && character <= '9') || kOpening.find(character) != kOpening.npos;
+    return IsDigit(character) || kOpening.find(character) != kOpening.npos;
 }
 
 }  // namespace
@@ -182,6 +183,12 @@ bool Paragraph::MayBreakBefore(size_t character) const {
            !BeginsNoLine(after);
 }
 
+// With its signs, as in "+1,234.5K".
+bool Paragraph::IsNumber(size_t first, size_t end) const {
+    const auto word = std::span(mCharacters).subspan(first, end - first);
+    return size_t(std::ranges::count_if(word, IsDigit, &Character::code)) * 2 > word.size();
+}
+
 Paragraph::Line Paragraph::Between(size_t first, size_t end, bool broken) const {
     Line line{first, end, {}};
     while (broken && line.end > first && IsBreakingSpace(mCharacters[line.end - 1].code)) --line.end;
@@ -208,7 +215,7 @@ void Paragraph::Order(Line& line) const {
 std::vector<Paragraph::Line> Paragraph::Lines(float most) const {
     constexpr float kRounding = 1e-3f;  // a text fits into its own width
     std::vector<Line> lines;
-    size_t first = 0, chance = 0;  // where the line begins, and where it can end
+    size_t first = 0, chance = 0, hyphen = 0;  // where the line begins, and where it can end, there if need be
     float width = 0;
     for (size_t i = 0; i < mCharacters.size(); ++i) {
         const Character& character = mCharacters[i];
@@ -221,13 +228,15 @@ std::vector<Paragraph::Line> Paragraph::Lines(float most) const {
         if (i > first && MayBreakBefore(i)) chance = i;
         while (i > first && width + character.width > most + kRounding && !IsBreakingSpace(character.code)) {
             const bool partsWord = chance <= first;
-            const size_t end = partsWord ? i : chance;
+            const size_t end = !partsWord ? chance : hyphen > first ? hyphen : i;
             lines.push_back(Between(first, end, true));
             lines.back().partsWord = partsWord;
+            lines.back().partsNumber = partsWord && IsNumber(first, end);
             first = end;
             width = Between(first, i, false).width;
         }
         width += character.width;
+        if (character.code == '-') hyphen = i + 1;
     }
     lines.push_back(Between(first, mCharacters.size(), false));
     for (Line& line : lines) Order(line);

@@ -29,6 +29,7 @@ public:
         std::vector<size_t> order;  // of them, from left to right
         float width = 0, size = 1;  // without the spaces at which it was broken; of its largest letter
         bool partsWord = false;     // at its end, since the word is wider than a line may be
+        bool partsNumber = false;   // likewise
         float Height() const;
     };
 
@@ -64,6 +65,7 @@ private:
     void Shape();
     void FindLevels(const std::u32string& text);
     bool MayBreakBefore(size_t character) const;
+    bool IsNumber(size_t first, size_t end) const;
     Line Between(size_t first, size_t end, bool broken) const;
     void Order(Line& line) const;
 

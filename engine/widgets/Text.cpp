@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/Utf8.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Paragraph.h"
 #include "engine/widgets/Outline.h"
@@ -31,17 +32,43 @@ struct Text::Laid {
     const std::string outline;  // as the layout has it
     const double since;         // when it got that text
 
-    Paragraph paragraph{text, richText, float(fontSize)};
+    Paragraph whole{text, richText, float(fontSize)}, cut{};
+    const Paragraph* paragraph = &whole;         // of which the lines are
     float shown = float(std::max(fontSize, 1));  // the font size that fits
-    std::vector<Paragraph::Line> lines = Break(paragraph, size.x, shown);
+    std::vector<Paragraph::Line> lines = Break(whole, size.x, shown);
 
-    void Shrink() {
-        for (; shown > float(minFontSize) && !Fits(); lines = Break(paragraph, size.x, shown)) --shown;
+    void Fit() {
+        constexpr float kLeast = 5;  // of a number: else it would read as another one
+        const auto smaller = [this](float least, auto misfits) {
+            for (; shown > least && misfits(); lines = Break(whole, size.x, shown)) --shown;
+        };
+        if (minFontSize > 0) smaller(float(minFontSize), [this] { return !Fits(); });
+        smaller(kLeast, [this] { return std::ranges::any_of(lines, &Paragraph::Line::partsNumber); });
+        if (minFontSize > 0 && size.y > 0) Cut();
     }
     bool Fits() const {
+        return std::ranges::none_of(lines, &Paragraph::Line::partsWord) && LinesWithin(size.y) == lines.size();
+    }
+    size_t LinesWithin(float height) const {
         constexpr float kBelow = 0.2f;  // the last line needs no room to the next
-        return std::ranges::none_of(lines, &Paragraph::Line::partsWord) &&
-               (Paragraph::HeightOf(lines) - kBelow) * shown <= std::max(size.y, 1.0f);
+        float needed = -kBelow * shown;
+        const auto beyond = std::ranges::find_if(
+            lines, [&](const auto& line) { return (needed += line.Height() * shown) > std::max(height, 1.0f); });
+        return size_t(beyond - lines.begin());
+    }
+    // What has no room even in the smallest letters ends early, and says so.
+    void Cut() {
+        constexpr float kTolerance = 1.15f;  // its last line may stick out a little
+        const size_t most = std::max<size_t>(LinesWithin(size.y * kTolerance), 1);
+        if (lines.size() <= most) return;
+        paragraph = &cut;
+        for (size_t end = lines[most - 1].end; lines.size() > most; --end) {
+            while (end > 0 && whole.Characters()[end].glyphs == 0) --end;  // not within a letter
+            const std::string_view begin = std::string_view(text).substr(0, whole.Characters()[end].at);
+            cut = Paragraph(std::string(TrimEnd(begin)) + "…", richText, float(fontSize));
+            lines = Break(cut, size.x, shown);
+            if (end == 0) return;
+        }
     }
 };
 
@@ -62,8 +89,8 @@ const Text::Laid& Text::Lay(Vector2 size) const {
         const double since = mLaid && mLaid->text == text ? mLaid->since : Time::real;
         auto laid = std::unique_ptr<Laid>(
             new Laid{text, fontSize, minFontSize, richText, size, node.Setting<std::string>("outline"), since});
-        if (minFontSize > 0) laid->Shrink();
-        if (align.x == 0.5f && size.x > 0) laid->lines = laid->paragraph.EvenLines(size.x / laid->shown);
+        laid->Fit();
+        if (align.x == 0.5f && size.x > 0) laid->lines = laid->paragraph->EvenLines(size.x / laid->shown);
         mLaid = std::move(laid);
     }
     return *mLaid;
@@ -79,13 +106,13 @@ std::string Text::Shown() const {
 
 float Text::PreferredWidth() const {
     float widest = 0;
-    for (const auto& line : Lay(node.transform.Size()).paragraph.Lines(INFINITY)) widest = std::max(widest, line.width);
+    for (const auto& line : Lay(node.transform.Size()).whole.Lines(INFINITY)) widest = std::max(widest, line.width);
     return widest * float(fontSize);
 }
 
-float Text::PreferredHeight() const {
+float Text::HeightIn(int letters) const {
     const Vector2 size = node.transform.Size();
-    return Paragraph::HeightOf(Break(Lay(size).paragraph, size.x, float(std::max(fontSize, 1)))) * float(fontSize);
+    return Paragraph::HeightOf(Break(Lay(size).whole, size.x, float(std::max(letters, 1)))) * float(letters);
 }
 
 double Text::Since() const { return Lay(node.transform.Size()).since; }
@@ -112,7 +139,7 @@ Color Text::EdgeColor() const {
     }
     if (mLaid->outline == "none") return {0, 0, 0, 0};
     if (!mLaid->outline.empty()) return Color::Hex(mLaid->outline);
-    const bool light = std::ranges::any_of(mLaid->paragraph.Characters(), [this](const auto& character) {
+    const bool light = std::ranges::any_of(mLaid->paragraph->Characters(), [this](const auto& character) {
         return IsLight(character.color.value_or(color));
     });
     static const Color kDarkViolet = Color::Hex("#3b1d5e");
@@ -133,11 +160,11 @@ void Text::Draw(Painter& painter) const {
             start = painter.OnPixel(start);
             float way = 0;
             for (const size_t i : line.order) {
-                const auto& character = laid.paragraph.Characters()[i];
+                const auto& character = laid.paragraph->Characters()[i];
                 const float size = laid.shown * character.size;
                 Color shown = edge ? edgeColor : character.color.value_or(color);
                 if (edge || character.color) shown.a *= color.a;
-                for (const Glyph& glyph : laid.paragraph.GlyphsOf(character)) {
+                for (const Glyph& glyph : laid.paragraph->GlyphsOf(character)) {
                     const Letter letter = Letters::Get(glyph, int(std::lround(size * fineness)), character.style | edge,
                                                        (Vector2{way * laid.shown, 0} + glyph.place * size) * fineness);
                     if (!letter.page) continue;

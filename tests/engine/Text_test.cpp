@@ -48,6 +48,7 @@ TEST_F(TextTest, LinesAreBrokenBetweenWordsAndIdeographs) {
         {"one\n\nthree", "three", "one||three"},
         {"a words\u00A0go", "words\u00A0go", "a|words\u00A0go"},
         {"to unbreakable", "unbreak", "to|unbreak|able"},
+        {"un-break-able", "un-break-a", "un-break-|able"},
         {"金币金币金", "金币", "金币|金币|金"},
         {"你好，世界。", "你好", "你|好，|世|界。"},
         {"金币（好的）", "金币金", "金币|（好|的）"},
@@ -203,6 +204,38 @@ TEST_F(TextTest, ShrinksToFit) {
         EXPECT_LE(size.x, 126) << shown;
         EXPECT_LE(size.y, 44) << shown;
         EXPECT_GT(size.x, 90) << shown;
+    }
+}
+
+TEST_F(TextTest, WhatHasNoRoomInTheSmallestLettersEndsEarlyButNumbersStayWhole) {
+    Text& text = *Make(R"({"@is": "Text", "@minFontSize": 20, "@size": [120, 46]})").Get<Text>();
+    const struct {
+        const char *shown, *same;  // as another text, which fits
+    } cases[] = {
+        {"words in many more lines than that", "words in\nmany more…"},
+        {"one\ntwo\n\n", "one\ntwo…"},
+        {"金金金金金金金金金金金金金金", "金金金金金金\n金金金金金…"},
+        {"👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍"
+         "👧"
+         "👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧",
+         "👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍"
+         "👧"
+         "👨‍👩‍👧👨‍👩‍👧…"},
+    };
+    for (const auto& [shown, same] : cases) {
+        text.text = shown;
+        const Bitmap seen = (Run(0.02), Snapshot::Take());
+        EXPECT_EQ(text.Shown(), shown);
+        text.text = same;
+        const Bitmap expected = (Run(0.02), Snapshot::Take());
+        EXPECT_TRUE(std::ranges::equal(seen.data, expected.data)) << shown;
+    }
+    for (const int least : {0, 20}) {
+        text.minFontSize = least;
+        text.text = "+9,999,999,999,999";
+        const Vector2 size = Look().where.Size();
+        EXPECT_LE(size.x, 126);
+        EXPECT_LE(size.y, 16) << "one line";
     }
 }
 
