@@ -5,6 +5,7 @@
 
 #include "engine/stage/Drawn.h"
 #include "engine/stage/Stage.h"
+#include "engine/widgets/Text.h"
 
 namespace engine {
 namespace {
@@ -141,6 +142,8 @@ bool ScrollRect::AllShow(const Node& node) {
 
 void ScrollRect::LateUpdate() {
     if (!content) return;
+    if (const auto* text = content->Get<Text>())
+        SetContentSize({0, std::max(text->LeastHeight(), Viewport().Size().y)});
     GlideOn();
     KeepInView();
     const Vector2 position = NormalizedPosition();

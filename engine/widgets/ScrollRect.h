@@ -5,7 +5,8 @@
 namespace engine {
 
 // Shows the part of its content that lies within the content's parent, the viewport. A finger moves it
-// wherever it touches the viewport, and lets it glide on softly.
+// wherever it touches the viewport, and lets it glide on softly. A text as its content is as
+// high as its words are in their smallest letters, or fills the view.
 class ScrollRect : public Component, public IDragged {
 public:
     explicit ScrollRect(Node& node);

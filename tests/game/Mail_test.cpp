@@ -1,6 +1,7 @@
 #include "data/CfgData.h"
 #include "data/LanguageData.h"
 #include "engine/widgets/Image.h"
+#include "engine/widgets/ScrollRect.h"
 #include "tests/GameTest.h"
 #include "ui/widgets/ExButton.h"
 
@@ -98,6 +99,21 @@ TEST_F(MailScreensTest, AnOpenMailShowsWhatTheServerMakesOfIt) {
     EXPECT_TRUE(Offers("BtnDelete"));
     Answer("STC_MAIL_ADD_NOTIFY mail { mailId: 'a' title: 'Again' items { id: 3 count: 5 } }");
     EXPECT_TRUE(Shown("Again") && Offers("BtnGet") && !Offers("BtnDelete"));
+}
+
+TEST_F(MailScreensTest, ALongOneIsScrolled) {
+    std::string mail = "content: '";
+    for (int word = 0; word < 400; ++word) mail += "word ";
+    mail += "'";
+    for (int gift = 0; gift < 30; ++gift) mail += " items { id: 3 count: 5 }";
+    Read(mail);
+    for (const char* scrolled : {"MailReadPopup/TextContent", "MailReadPopup/Gifts/Content"}) {
+        const engine::Node& content = Find(scrolled);
+        const auto& view = *content.GetAbove<engine::ScrollRect>();
+        const float above = Find("MailReadPopup/BtnGet").transform.BoundsIn(nullptr).max.y;
+        EXPECT_GT(content.transform.Size().y, 600) << scrolled;
+        EXPECT_GT(view.node.transform.BoundsIn(nullptr).min.y, above) << scrolled;
+    }
 }
 
 TEST_F(MailScreensTest, ChineseMailsAreNotBrokenAtSpaces) {

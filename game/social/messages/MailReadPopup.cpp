@@ -40,9 +40,11 @@ private:
     Bound<ExButton> m_BtnGet{*this, "BtnGet"}, m_BtnDelete{*this, "BtnDelete"};
     Bound<engine::Text> m_TextTitle{*this, "TextTitle"}, m_TextContent{*this, "TextContent"},
         m_TextTime{*this, "TextTime"};
-    Bound<> m_Content{*this, "Content"}, mRewardItem{*this, "RewardItem"}, mCardItem{*this, "CardItem"};
+    Bound<> m_Letter{*this, "Letter"}, m_Gifts{*this, "Gifts"}, m_Content{*this, "Content"},
+        mRewardItem{*this, "RewardItem"}, mCardItem{*this, "CardItem"};
     Bound<BoxTip> m_BoxTipNode{*this, "BoxTipNode"};
     Record<pb::Mail> curMail;
+    const engine::Vector2 mLetterSize = m_Letter.node->transform.Size();  // above gifts
 };
 
 COMPONENT(MailReadPopup);
@@ -71,7 +73,8 @@ void MailReadPopup::SetData() {
 
     m_Content.node->DestroyChildren();
     for (const auto& item : LIST(curMail, items)) CfgData::IsCard(item->id()) ? AddCard(item->id()) : AddReward(item);
-    const bool canCollect = curMail->items_size() > 0 && !IsReceived();
+    const bool hasGifts = curMail->items_size() > 0, canCollect = hasGifts && !IsReceived();
+    m_Letter.node->transform.SetSize(mLetterSize + engine::Vector2{0, hasGifts ? 0 : m_Gifts.node->transform.Size().y});
     m_BtnGet.node->SetActive(canCollect);
     m_BtnDelete.node->SetActive(!canCollect);
 }
