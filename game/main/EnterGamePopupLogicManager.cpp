@@ -47,7 +47,7 @@ void EnterGamePopupLogicManager::ReadyEnterGamePopupLogic() {
             {*this, [offer = player.GiftActionList[i], push = player.GiftMesList[i]] { offer(push); }});
     player.GiftActionList.clear();
     player.GiftMesList.clear();
-    if (HasDailyGift()) show(PopupConst::InviteFriendsPopup, NextStep);
+    if (HasDailyGift() && player.AdjustShare) show(PopupConst::InviteFriendsPopup, NextStep);
     if (level > CfgData::GetParamInt(GlobalParam::MineExchangeLevel) && player.GetGoldHoleExchangeNum() > 0)
         show(PopupConst::GoldHoleNoticePopup, NextStep);
 

@@ -13,6 +13,7 @@ class EnterGameTest : public ApiTest {
 protected:
     EnterGameTest() {
         player.NoShowGuide = true;
+        player.AdjustShare = Message<pb::AdjustShare>("maxCount: 5");
         Watch(kPopups);
     }
     // The lowest building's level, the village's own, and crystals in the mine: 50 make an exchange.
@@ -105,6 +106,9 @@ TEST_F(EnterGameTest, PopupsComeOnlyWhenThereIsSomethingToDo) {
         SignDays(each.days);
         EXPECT_EQ(Enter(), each.greeted) << each.buildings << " " << each.level;
     }
+    player.AdjustShare = nullptr;
+    SignDays("dayRewards { state: SIGN_CAN }");
+    EXPECT_EQ(Enter(), "DailySignPopup CommonRewardPopup") << "nobody knows what friends bring";
 }
 
 TEST_F(EnterGameTest, AStepThatFailsEndsTheQueue) {

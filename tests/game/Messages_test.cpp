@@ -70,8 +70,9 @@ TEST_F(MessagesTest, LongNewsAreWrittenSmaller) {
 TEST_F(MessagesTest, FriendsAreInvitedByALink) {
     UIManager::ShowPopup(PopupConst::InviteFriendsPopup);
     Run(0.1);
-    Press("BtnBox");
-    EXPECT_FALSE(Find("InviteFriendsPopup/RewardTip").Active()) << "nothing is known yet";
+    const auto promises = [] { return Shown(CfgData::GetText("invite_reward_text")); };
+    EXPECT_FALSE(promises() || engine::Screen::Find("BtnBox")) << "nothing is known yet";
+    EXPECT_TRUE(Shown(CfgData::GetText("invite_text")));
     UIManager::CloseAllPopup();
 
     player.AdjustShare = Message<pb::AdjustShare>(
@@ -79,7 +80,7 @@ TEST_F(MessagesTest, FriendsAreInvitedByALink) {
         "shardFinishAward { id: 1 count: 1000000 } shardFinishAward { id: 2 count: 40 }");
     UIManager::ShowPopup(PopupConst::InviteFriendsPopup);
     Run(0.1);
-    EXPECT_TRUE(Shown("3/10") && Shown("25"));
+    EXPECT_TRUE(Shown("3/10") && Shown("25") && promises());
     EXPECT_FLOAT_EQ(Find("InviteFriendsPopup/Progress").Get<engine::Slider>()->NormalizedValue(), 0.3f);
     for (int times = 0; times < 2; ++times) {
         Press("BtnBox");

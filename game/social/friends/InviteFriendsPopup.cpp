@@ -26,6 +26,7 @@ private:
     CloseButton m_CloseBtn{*this, "CloseBtn"};
     Bound<ExButton> m_BtnShare{*this, "BtnShare"}, m_BtnInvite{*this, "BtnInvite"}, m_BtnBox{*this, "BtnBox"};
     Tip m_RewardTip{*this, "RewardTip"};
+    Bound<> m_Reward{*this, "Reward"}, m_Goal{*this, "Goal"}, m_NoReward{*this, "NoReward"};
     Bound<engine::Text> m_TextReward{*this, "TextReward"}, m_TextProgress{*this, "TextProgress"};
     Bound<engine::Slider> m_Progress{*this, "Progress"};
     RowList<RewardItem> mRewardItems{*this, "RewardItem", "RewardTip/Content"};
@@ -39,12 +40,17 @@ void InviteFriendsPopup::Awake() {
     m_BtnBox.exButton->onClick += Call<&InviteFriendsPopup::ShowRewards>(*this);
 }
 
+// It promises only what the server has told.
 void InviteFriendsPopup::OnEnable() {
     m_RewardTip.node->SetActive(false);
-    const auto& share = Global::playerData->AdjustShare;
-    if (!share) return;
-    m_TextReward.text->text = std::to_string(share->shardoneaward().count());
-    ShowProgress(*m_Progress.slider, *m_TextProgress.text, share->shardcount(), share->maxcount());
+    const auto& record = Global::playerData->AdjustShare;
+    const pb::AdjustShare& share = record ? *record : pb::AdjustShare::default_instance();
+    const int64_t reward = share.shardoneaward().count();
+    m_TextReward.text->text = std::to_string(reward);
+    ShowProgress(*m_Progress.slider, *m_TextProgress.text, share.shardcount(), share.maxcount());
+    m_Reward.node->SetActive(reward > 0);
+    m_Goal.node->SetActive(share.maxcount() > 0);
+    m_NoReward.node->SetActive(reward <= 0 && share.maxcount() <= 0);
 }
 
 void InviteFriendsPopup::ShowRewards() {
