@@ -41,6 +41,7 @@ private:
     void CheckFinger();
     static bool IsHungry(const pb::Pet& pet) { return pet.hungercdtime() < 1; }
 
+    engine::Bound<> m_Rival{*this, "Rival"};
     engine::Bound<engine::Text> m_NameText{*this, "NameText"}, m_SteelNum{*this, "SteelNum"};
     engine::Bound<engine::Image> m_PlayerPic{*this, "PlayerPic"}, m_PicFrame{*this, "PicFrame"};
     engine::Bound<> m_SkPetNode{*this, "SkPetNode"}, m_ImgHungry{*this, "ImgHungry"}, m_ImgEgg{*this, "ImgEgg"},
@@ -89,6 +90,7 @@ void SlotFigures::Update() {
 
 void SlotFigures::UpdateKingPlayer() {
     const auto& rival = Global::playerData->RichlingData;
+    m_Rival.node->SetActive(rival != nullptr);
     if (!rival) return;
     m_NameText.text->text = rival->playername();
     m_SteelNum.text->text = GameUtils::ConvertNumberToString(rival->totalcoin());
