@@ -119,6 +119,12 @@ void Query(Game& game, const pb::CTS_TASK_GET_DATA_MSG&, pb::STC_TASK_GET_DATA_M
     *reply.mutable_playertask() = game.information.playertask();
 }
 
+void Tell(Game& game) {
+    pb::STC_TASK_GET_DATA_MSG push;
+    Query(game, {}, push);
+    game.Push(push);
+}
+
 void WatchAd(Game& game, const pb::CTS_TASK_WATCH_ADS_MSG& request, pb::STC_TASK_WATCH_ADS_MSG&) {
     const auto* row = game.tables.CfgTaskDetail.Get(request.taskid());
     if (!row) throw Refusal{pb::PARAMETER_ERROR};
@@ -188,7 +194,7 @@ const Topic quests([](Rules& rules) {
     rules.Provide(AddQuests<kMines>);
     rules.NewDay(Begin<kDaily>);
     rules.NewWeek(Begin<kWeekly>);
-    rules.Tell(TellMineQuests);
+    rules.Tell(Tell);
 });
 
 }  // namespace

@@ -681,6 +681,9 @@ TEST_F(SandboxPlay, ANewDayReachesAnOpenGame) {
     for (const auto& ad : ads.advertisements()) EXPECT_EQ(ad.value(), 0);
     const auto friends = client.Receive<pb::STC_FRIEND_DATA_MSG>().playerfriend();
     for (const auto& each : friends.friends()) EXPECT_EQ(each.giftsend().state(), pb::GIFT_CAN_SEND);
+    const auto quests = client.Receive<pb::STC_TASK_GET_DATA_MSG>().playertask().dailytask();
+    EXPECT_GT(quests.tasks_size(), 0);
+    for (const auto& quest : quests.tasks()) EXPECT_EQ(quest.state(), pb::TASK_CREATE) << quest.id();
     const auto shop = client.Receive<pb::STC_SHOP_QUERY_MSG>().shop();
     for (const auto& offer : shop.items())
         if (offer.itemtype() == pb::SHOP_DAILY) EXPECT_EQ(offer.buycount(), 0);
