@@ -7,6 +7,7 @@ namespace VX {
 // What a sync may change for good, as it was before.
 struct PlayerBefore {
     int chapter = 0, travelArea = 0, guild = 0;
+    bool hadDailyGift = false;  // which waited
 };
 
 }  // namespace VX

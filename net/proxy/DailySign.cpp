@@ -1,4 +1,5 @@
 #include "core/EventManager.h"
+#include "data/events/PlayerEvents.h"
 #include "data/events/QuestEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/DailyPopups.h"
@@ -25,11 +26,19 @@ void ResDailySignReward(const Record<pb::STC_SIGN_DAY_REWARD_MSG>& reply) {
     EventManager::Broadcast(EventIds::RefreshDailySign);
 }
 
+struct Listener : engine::Object {
+    void OnRefreshed(const PlayerBefore& before) {  // maybe at midnight
+        if (Global::playerData->CanSign() != before.hadDailyGift) EventManager::Broadcast(EventIds::RefreshDailySign);
+    }
+};
+
 }  // namespace
 
 void NetProxy::RegisterDailySignEvent() {
+    static Listener listener;
     Register(ResDailySignQuery);
     Register(ResDailySignReward);
+    EventManager::Listen(EventIds::PlayerRefreshed, engine::Call<&Listener::OnRefreshed>(listener));
 }
 
 void NetProxy::ReqDailySignQuery() { Send(pb::CTS_SIGN_QUERY_MSG()); }

@@ -13,7 +13,7 @@ void ResGetSyncData(const Record<pb::STC_SYNC_PLAYER_INFOMATION_MSG>& reply) {
     CloseWait(reply);
     if (reply->errorcode()) return;
     PlayerData& player = *Global::playerData;
-    const PlayerBefore before{player.CivilizationId, player.TechAdventureAreaId, player.UnionId};
+    const PlayerBefore before{player.CivilizationId, player.TechAdventureAreaId, player.UnionId, player.CanSign()};
     player.UpdatePlayerData(RECORD(reply, player));
     FunctionOpenManager::Refresh();
     EventManager::Broadcast(EventIds::PlayerRefreshed, before);

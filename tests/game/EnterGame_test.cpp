@@ -1,4 +1,3 @@
-#include "data/events/QuestEvents.h"
 #include "data/popups/DailyPopups.h"
 #include "game/main/MainWindow.h"
 #include "tests/ApiTest.h"
@@ -83,8 +82,9 @@ TEST_F(EnterGameTest, ANewGiftAtMidnightIsTold) {
     Village(15, 15, 0);
     EXPECT_EQ(Enter(), "");
     EXPECT_FALSE(engine::Screen::Find("Menu/RedNode"));
-    SignDays("dayRewards { state: SIGN_CAN }");
-    EventManager::Broadcast(EventIds::RefreshDailySign);
+    Answer(
+        "STC_SYNC_PLAYER_INFOMATION player { civilization { level: 15 } "
+        "values { playerSign { signWeek { dayRewards { state: SIGN_CAN } } } } }");
     Run(0.2);
     EXPECT_TRUE(Shown(CfgData::GetText("sign_new_text")));
     EXPECT_TRUE(engine::Screen::Find("Menu/RedNode"));
