@@ -13,6 +13,31 @@ constexpr int kFirstEvent = 3, kFirstLeague = 6;
 
 constexpr int64_t kMoment = 1000;  // ms: clients count down frame by frame, and may be that much ahead
 
+// Its stages by today's tables. What was claimed stays so.
+void SetStages(const Game& game, pb::Activity& activity) {
+    for (const auto& row : game.tables.CfgActivityAward.items()) {
+        if (row.mainActId() != activity.id()) continue;
+        auto& stage = FindOrAdd(*activity.mutable_items(), row.id());
+        stage.set_maxvalue(row.integral());
+        stage.set_value(stage.state() == pb::AWARD_COLLECT ? row.integral() : std::min(stage.value(), row.integral()));
+        stage.set_sectionindex(row.sectionIndex());
+        if (stage.awards().empty()) *stage.add_awards() = game.Prize(activity.items_size());
+    }
+}
+
+// Points fill one stage after the other.
+void AddPoints(pb::Activity& activity, int points) {
+    activity.set_changescore(points);
+    activity.set_score(activity.score() + points);
+    for (auto& stage : *activity.mutable_items()) {
+        const int taken = std::min(points, stage.maxvalue() - stage.value());
+        stage.set_value(stage.value() + taken);
+        points -= taken;
+        if (stage.value() == stage.maxvalue() && stage.state() == pb::AWARD_INCOMPLETE)
+            stage.set_state(pb::AWARD_COMPLETE);
+    }
+}
+
 // One event runs at a time. After one in which everybody collects alone comes one in which groups compete.
 void BeginNext(Game& game) {
     auto& running = *game.activities.mutable_activities();
@@ -29,22 +54,17 @@ void BeginNext(Game& game) {
     const int level = game.Village().level();
     if (!running.empty() || level < kFirstEvent) return;
     const int type = ended == kAccumulation && level >= kFirstLeague ? Game::kScoreRank : kAccumulation;
+    const auto& stages = game.tables.CfgActivityAward.items();
     std::vector<int> choice;
     for (const auto& row : game.tables.CfgActivity.items())
-        if (row.type() == type) choice.push_back(row.id());
+        if (row.type() == type && std::ranges::count(stages, row.id(), &CfgActivityAwardItem::mainActId))
+            choice.push_back(row.id());
     if (choice.empty()) return;
     const int next = choice[ended ? size_t(game.Between(1, int(choice.size()))) - 1 : 0];
     auto& activity = *running.Add();
     activity.set_id(next);
     activity.set_leftsecond(Game::kEventMs);
-    for (const auto& row : game.tables.CfgActivityAward.items()) {
-        if (row.mainActId() != next) continue;
-        auto& stage = *activity.add_items();
-        stage.set_id(row.id());
-        stage.set_maxvalue(row.integral());
-        stage.set_sectionindex(row.sectionIndex());
-        *stage.add_awards() = game.Prize(activity.items_size());
-    }
+    SetStages(game, activity);
     if (type == kAccumulation) *activity.mutable_items()->rbegin()->mutable_awards(0) = game.Prize(kGrandPrize);
 }
 
@@ -69,19 +89,6 @@ void Claim(Game& game, const pb::CTS_ACTIVITY_DRAW_AWARD_MSG& request, pb::STC_A
     throw Refusal{pb::AWARD_COLLECTED};
 }
 
-// Points fill one stage after the other.
-void AddPoints(pb::Activity& activity, int points) {
-    activity.set_changescore(points);
-    activity.set_score(activity.score() + points);
-    for (auto& stage : *activity.mutable_items()) {
-        const int taken = std::min(points, stage.maxvalue() - stage.value());
-        stage.set_value(stage.value() + taken);
-        points -= taken;
-        if (stage.value() == stage.maxvalue() && stage.state() == pb::AWARD_INCOMPLETE)
-            stage.set_state(pb::AWARD_COMPLETE);
-    }
-}
-
 // Which points in CfgActivityIntegral, none for most.
 int PointsFor(Deed deed) {
     if (deed == Deed::Attack) return 1;
@@ -100,6 +107,12 @@ void Tell(Game& game) {
 const Topic activities([](Rules& rules) {
     rules.Answer(Query);
     rules.Answer(Claim);
+    rules.Provide([](Game& game) {
+        for (auto& activity : *game.activities.mutable_activities()) {
+            SetStages(game, activity);
+            AddPoints(activity, 0);  // it may have enough by now
+        }
+    });
     rules.Tell(Tell);
 });
 

@@ -33,7 +33,6 @@ void AddAds(Game& game) {
     for (const auto& row : game.tables.CfgAdvertisement.items()) {
         auto& ad = FindOrAdd(*game.ads.mutable_advertisements(), row.id());
         ad.set_maxvalue(row.limit());
-        if (ad.has_item()) continue;
         const auto [item, count] = kItems[std::clamp(row.type(), 1, 4)];
         ad.mutable_item()->set_id(item);
         ad.mutable_item()->set_count(item == pb::BELONG_GOLD_COIN ? game.CoinsOf(count) : count);

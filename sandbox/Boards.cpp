@@ -78,7 +78,8 @@ void Win(Game& game, const pb::RazurAward& cell, pb::STC_RAZUR_SPIN_MSG& reply) 
 // A new board when its level is reached, and when the time of the last one is over or nothing is left on it.
 void ChangeRazur(Game& game, int64_t) {
     auto& board = *game.Values().mutable_razur();
-    const bool isOpen = game.Village().level() >= game.tables.Param(GlobalParam::RazurLevel);
+    const bool isOpen = game.Village().level() >= game.tables.Param(GlobalParam::RazurLevel) &&
+                        !game.tables.CfgRazurAward.items().empty();
     if (!isOpen || (board.lefttime() > 0 && !AllWon(board.awards()))) return;
     SetUpRazur(game, board.round() + 1);
     pb::STC_RAZUR_QUERY_MSG push;

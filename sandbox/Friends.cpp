@@ -189,9 +189,9 @@ void MakeFriends(Game& game) {
     auto& friends = *game.information.mutable_playerfriend();
     friends.set_maxfriendcount(50);
     friends.set_maxcardsendcount(5);
-    for (const int row : {2, 5, 9}) game.AddFriend(game.RobotId(row));
+    for (const int place : {2, 5, 9}) game.AddFriend(game.RobotAt(place));
     auto& request = *friends.add_requests();
-    request.set_playerid(game.RobotId(7));
+    request.set_playerid(game.RobotAt(7));
     *request.mutable_info() = game.Rival(request.playerid());
 }
 
@@ -287,7 +287,7 @@ void Game::KeepFriends(int count) {
     own.clear_friends();
     own.clear_requests();
     for (int row = 1; row <= count; ++row) {
-        auto& added = AddFriend(RobotId(row));
+        auto& added = AddFriend(RobotAt(row));
         if (row % kKinds == kWrote) AddMessage(*this, added, added.playerid(), "Will you come back tomorrow?");
         if (row % kKinds == kGaveSpins) added.mutable_giftcollect()->set_state(pb::GIFT_COLLECT);
         if (row % kKinds == kAsksForCard) *added.mutable_info()->mutable_askcard() = AskFor(*this, DrawCards(1)[0]);
@@ -298,7 +298,7 @@ void Game::KeepFriends(int count) {
     const int strangers = count / 10;
     for (int row = count + 1; row <= count + strangers; ++row) {
         auto& request = *own.add_requests();
-        request.set_playerid(RobotId(row));
+        request.set_playerid(RobotAt(row));
         *request.mutable_info() = Rival(request.playerid());
     }
 }

@@ -98,7 +98,8 @@ public:
     pb::PlayerSimpleInfo AttackTarget(pb::PlayerSimpleInfo rival);
     pb::PlayerSimpleInfo MineTarget(pb::PlayerSimpleInfo rival);
     static int64_t RobotId(int row);
-    void ChooseRichling();  // whom the next raid robs: the richest of those
+    int64_t RobotAt(int place) const;  // in the table, from 1: rows may be gone
+    void ChooseRichling();             // whom the next raid robs: the richest of those
     void Rob(int64_t rivalId, int64_t coins);
 
     // Strength decides, luck has a say.

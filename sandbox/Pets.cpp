@@ -8,9 +8,13 @@ enum UnlockType { kByCards = 1, kByChapter };
 constexpr int kFreeFood = 1;
 constexpr int64_t kFedMs = 4 * 3'600'000;
 
-const CfgPetLevelItem* LevelRow(const Game& game, const pb::Pet& pet) {
+const CfgPetLevelItem* LevelRow(const Game& game, const pb::Pet& pet, int above = 0) {
     const auto* row = game.tables.CfgPet.Get(pet.id());
-    return row ? game.tables.CfgPetLevel.Get(row->type() * 1000 + pet.level()) : nullptr;
+    return row ? game.tables.CfgPetLevel.Get(row->type() * 1000 + pet.level() + above) : nullptr;
+}
+
+const CfgPetLevelItem* NextLevel(const Game& game, const pb::Pet& pet) {  // null at the top
+    return pet.level() < game.tables.CfgPet.Get(pet.id())->maxLevel() ? LevelRow(game, pet, 1) : nullptr;
 }
 
 pb::Pet& Find(Game& game, int id, Lock lock) {
@@ -20,17 +24,15 @@ pb::Pet& Find(Game& game, int id, Lock lock) {
 }
 
 void AddExp(Game& game, pb::Pet& pet, int exp) {
-    const int top = game.tables.CfgPet.Get(pet.id())->maxLevel();
     pet.set_exp(pet.exp() + exp);
-    while (pet.exp() >= pet.maxexp() && pet.level() < top) {
+    const auto* next = NextLevel(game, pet);
+    for (; next && pet.exp() >= pet.maxexp(); next = NextLevel(game, pet)) {
         pet.set_exp(pet.exp() - pet.maxexp());
         pet.set_level(pet.level() + 1);
-        if (const auto* row = LevelRow(game, pet)) {
-            pet.set_maxexp(row->exp());
-            game.Give(pb::BELONG_STAR, row->star());
-        }
+        pet.set_maxexp(next->exp());
+        game.Give(pb::BELONG_STAR, next->star());
     }
-    if (pet.level() >= top) pet.set_exp(pet.maxexp());  // a full bar
+    if (!next) pet.set_exp(pet.maxexp());  // a full bar
 }
 
 void Feed(Game& game, const pb::CTS_PET_FEED_MSG& request, pb::STC_PET_FEED_MSG& reply) {
@@ -50,7 +52,7 @@ void Feed(Game& game, const pb::CTS_PET_FEED_MSG& request, pb::STC_PET_FEED_MSG&
 // All the experience that the pet's level still takes.
 void Upgrade(Game& game, const pb::CTS_PET_UPGRADE_MSG& request, pb::STC_PET_UPGRADE_MSG& reply) {
     auto& pet = Find(game, request.petid(), kHatched);
-    if (pet.level() >= game.tables.CfgPet.Get(pet.id())->maxLevel()) throw Refusal{pb::PET_MAX_LEVEL};
+    if (!NextLevel(game, pet)) throw Refusal{pb::PET_MAX_LEVEL};
     const int exp = std::min(pet.maxexp() - pet.exp(), game.Values().playerpet().petexp());
     if (exp < 1) throw Refusal{pb::PET_EXP_LIMIT};
     game.Give(pb::BELONG_PET_EXP, -exp);
@@ -87,9 +89,8 @@ void AddPets(Game& game) {
     for (const auto& row : game.tables.CfgPet.items()) {
         auto& pet = FindOrAdd(*game.Values().mutable_playerpet()->mutable_pets(), row.id());
         pet.set_level(std::max(pet.level(), 1));
-        const auto* level = LevelRow(game, pet);
-        if (!level) continue;
-        pet.set_maxexp(level->exp());
+        while (pet.level() > 1 && !LevelRow(game, pet)) pet.set_level(pet.level() - 1);  // the highest that there is
+        if (const auto* level = LevelRow(game, pet)) pet.set_maxexp(level->exp());
         AddExp(game, pet, 0);  // it may have enough by now
     }
     game.LayEggs();

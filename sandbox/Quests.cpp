@@ -190,7 +190,9 @@ const Topic quests([](Rules& rules) {
     rules.Answer(WatchAd);
     rules.NewPlayer(Begin<kMain>);
     rules.NewPlayer(Begin<kMines>);
-    rules.Provide(AddQuests<kMain>);  // the daily and weekly ones begin anew soon enough
+    rules.Provide(AddQuests<kDaily>);
+    rules.Provide(AddQuests<kWeekly>);
+    rules.Provide(AddQuests<kMain>);
     rules.Provide(AddQuests<kMines>);
     rules.NewDay(Begin<kDaily>);
     rules.NewWeek(Begin<kWeekly>);

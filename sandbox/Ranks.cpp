@@ -127,7 +127,7 @@ pb::ActRankTeam Game::League(const pb::Activity& league) const {
     }));
     const int first = std::clamp(nearest - kGroupSize / 2, 1, top - kGroupSize + 2);
     for (int i = 1; i < kGroupSize; ++i)
-        add(Rival(RobotId(first + i - 1)), int(memory.leaguePoints * past * (0.1 + 0.15 * i)));
+        add(Rival(RobotAt(first + i - 1)), int(memory.leaguePoints * past * (0.1 + 0.15 * i)));
     std::ranges::stable_sort(*team.mutable_members(), std::greater(), &pb::RankMember::score);
     for (int i = 0; i < team.members_size(); ++i) team.mutable_members(i)->set_rank(i + 1);
     return team;

@@ -111,6 +111,11 @@ pb::PlayerSimpleInfo Game::Rival(int64_t playerId) const {
 
 int64_t Game::RobotId(int row) { return kFirstRobot + row; }
 
+int64_t Game::RobotAt(int place) const {
+    const auto& robots = tables.CfgRobot.items();
+    return RobotId(robots[size_t(place - 1) % robots.size()].id());
+}
+
 pb::PlayerSimpleInfo Game::AnyRival(const std::set<int64_t>& without) {
     const auto near = Near(*this, without);
     if (IsNew()) return Rival(RobotId(*std::ranges::min_element(near)));  // the weakest

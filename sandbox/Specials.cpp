@@ -27,7 +27,7 @@ void Begin(Game& game) {
         box.set_maxbuycount(row.buyCount());
     }
     for (const auto& row : game.tables.CfgShop.items()) {
-        if (row.itemType() == pb::SHOP_UNDINE) {  // one a box, and what is left in the box of many
+        if (row.itemType() == pb::SHOP_UNDINE && shop.boxes_size()) {  // one a box, and what is left in the box of many
             auto& boxes = *shop.mutable_boxes();
             const auto empty = std::ranges::find_if(boxes, [](auto& box) { return box.gifts().empty(); });
             auto& gift = *(empty == boxes.end() ? boxes[boxes.size() - 1] : *empty).add_gifts();
@@ -42,6 +42,7 @@ void Begin(Game& game) {
         }
     }
     game.sale.set_selfmaxbuycount(game.sale.items_size());
+    if (shop.boxes().empty()) return shop.clear_id();  // clients then show no shop
     auto& free = *shop.mutable_boxes()->rbegin()->add_gifts();
     free.set_id(1);
     *free.add_awards() = game.Prize(8);
@@ -51,6 +52,7 @@ void Begin(Game& game) {
 void SetOffers(Game& game) {
     const auto& rows = game.tables.CfgShop;
     for (auto& box : *Specials(game).mutable_boxes()) {
+        box.set_maxbuycount(game.tables.CfgUndineShop.Get(box.id())->buyCount());
         for (auto& gift : *box.mutable_gifts()) {
             const auto* row = rows.Get(gift.shopid());
             if (!row || gift.state() != kOpen) continue;

@@ -51,7 +51,7 @@ void Raise(Game& game, pb::Technology& technology) {
 pb::Technology* AddPieces(Game& game, const pb::Item& item) {
     const auto& upgrades = game.tables.CfgTechnologyUpgrade.items();
     const auto upgrade = std::ranges::find(upgrades, item.id(), &CfgTechnologyUpgradeItem::fragmentsId);
-    if (upgrade == upgrades.end()) return nullptr;
+    if (upgrade == upgrades.end() || !game.tables.CfgTechnology.Get(upgrade->technologyId())) return nullptr;
     auto& technology = FindTechnology(game, upgrade->technologyId());
     auto& pieces = *technology.mutable_fragments();
     pieces.set_id(item.id());
@@ -149,7 +149,7 @@ void Win(Game& game, const CfgTechnologyRouletteItem& cell, pb::STC_TECHNOLOGY_R
     result.mutable_item()->set_count(cell.num());
     auto* technology = AddPieces(game, result.item());
     if (!technology) return game.Give(result.item());
-    if (technology->level() > 0) return;
+    if (technology->level() > 0 || !NextLevel(game, *technology)) return;
     Raise(game, *technology);
     *reply.add_composetechnology() = *technology;
     game.Reached(Deed::OwnTechnologies, CountTechnologies(game));

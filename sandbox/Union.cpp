@@ -37,7 +37,7 @@ pb::Guild MakeUnion(const Game& game, int id) {
     guild.set_limitlevel(1);
     guild.set_maxcount(kMostMembers);
     for (int i = 0; i < kMembers; ++i)
-        AddMember(guild, game.Rival(Game::RobotId(kMembers * (id - 1) + i + 1)), i == 0 ? kChairman : 0);
+        AddMember(guild, game.Rival(game.RobotAt(kMembers * (id - 1) + i + 1)), i == 0 ? kChairman : 0);
     return guild;
 }
 
@@ -195,7 +195,7 @@ void Create(Game& game, const pb::CTS_GUILD_CREATE_MSG& request, pb::STC_GUILD_C
     for (const auto& earlier : game.founded.guilds()) guild.set_id(std::max(guild.id(), earlier.id() + 1));
     guild.set_maxcount(kMostMembers);
     AddMember(guild, AsMember(game), kChairman);
-    for (const int row : {21, 22}) AddMember(guild, game.Rival(Game::RobotId(row)));
+    for (const int place : {21, 22}) AddMember(guild, game.Rival(game.RobotAt(place)));
     MoveTo(game, guild);
     AskForHelp(game);
     *reply.mutable_guild() = game.guild;
@@ -357,7 +357,7 @@ const Topic unions([](Rules& rules) {
 
 void Game::JoinLively(int members) {
     auto lively = MakeUnion(*this, 1);
-    for (int row = kMembers + 1; row < members; ++row) AddMember(lively, Rival(RobotId(row)));
+    for (int row = kMembers + 1; row < members; ++row) AddMember(lively, Rival(RobotAt(row)));
     MoveInto(*this, lively);
     static constexpr const char* kTalk[] = {
         "Good morning!",

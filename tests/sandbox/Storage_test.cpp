@@ -221,7 +221,9 @@ TEST_F(Storage, WhatATableChangesReachesWhoAlreadyPlays) {
                                     game.Values().playerpet().pets(0).maxexp(),
                                     game.information.cardpackageawards(0).attrs(0).value(),
                                     game.Village().power(),
-                                    quests[0].maxvalue()};
+                                    quests[0].maxvalue(),
+                                    game.information.playertask().dailytask().tasks(0).maxvalue(),
+                                    game.activities.activities(0).items(0).maxvalue()};
     };
     {
         const auto game = Read(tables);
@@ -238,6 +240,7 @@ TEST_F(Storage, WhatATableChangesReachesWhoAlreadyPlays) {
     Double(changed.CfgTechnologyUpgrade, "CfgTechnologyUpgrade", {"_AttrValue"});
     Double(changed.CfgPetLevel, "CfgPetLevel", {"_Exp"});
     Double(changed.CfgTaskDetail, "CfgTaskDetail", {"_TaskValueN"});
+    Double(changed.CfgActivityAward, "CfgActivityAward", {"_Integral"});
     EXPECT_EQ(numbers(*Read(changed)), expected);
 }
 
@@ -251,13 +254,19 @@ TEST_F(Storage, WhatIsReachedByTodaysGoalsComesAndWhatWasClaimedNeverAgain) {
     events[0].update({{"count", 3}, {"state", "AWARD_COLLECT"}});
     events[1]["count"] = 4;
     player["values"]["playerGift"]["carnivalPlan"]["score"] = 8;
+    auto& stages = json["activities"]["activities"][0]["items"];
+    stages[0].update({{"value", 10}, {"state", pb::AWARD_COLLECT}});
+    stages[1]["value"] = 9;
     engine::File::Write(file, json.dump());
 
     Tables changed = tables;
     Set(changed.CfgSignRound, "CfgSignRound", "_Days", {{1, 9}, {2, 5}});
     Set(changed.CfgTechnologyEvent, "CfgTechnologyEvent", "_Max", {{10201, 9}, {10202, 4}});
     Set(changed.CfgCarnivalAward, "CfgCarnivalAward", "_Score", {{1101, 7}});
+    Set(changed.CfgActivityAward, "CfgActivityAward", "_Integral", {{501, 20}, {502, 8}});
     const auto game = Read(changed);
+    EXPECT_EQ(game->activities.activities(0).items(0).state(), pb::AWARD_COLLECT);
+    EXPECT_EQ(game->activities.activities(0).items(1).state(), pb::AWARD_COMPLETE);
     EXPECT_EQ(game->Values().playergift().carnivalplan().planitems(0).freeplan(), pb::AWARD_COMPLETE);
     const auto signedIn = Ask<pb::STC_SIGN_DAY_REWARD_MSG>(*game, pb::CTS_SIGN_DAY_REWARD_MSG());
     EXPECT_EQ(signedIn.dayreward().items_size(), 2) << "of the day, and of the second chest";
@@ -302,9 +311,15 @@ TEST_F(Storage, WhoHasBuiltHigherThanTheTablesPlaysOn) {
     Tables lower = tables;
     ChangeRows(lower.CfgBuilding, "CfgBuilding",
                [](Rows& rows) { std::erase_if(rows, [](const auto& row) { return row.at("_Level") > 42; }); });
+    ChangeRows(lower.CfgPetLevel, "CfgPetLevel",
+               [](Rows& rows) { std::erase_if(rows, [](const auto& row) { return row.at("_Level") > 3; }); });
     Remove(lower.CfgCardGroup, "CfgCardGroup", {1, 2, 3, 4, 5, 6, 7});
+    auto json = nlohmann::ordered_json::parse(before);
+    json["information"]["player"]["values"]["playerPet"]["pets"][0]["level"] = 8;
+    engine::File::Write(file, json.dump());
     const auto game = Read(lower);
     EXPECT_EQ(game->Village().level(), 45);
+    EXPECT_EQ(game->Values().playerpet().pets(0).level(), 3);
     const int64_t coins = game->Values().gold();
     pb::CTS_BUILDING_UPGRADE_MSG upgrade;
     upgrade.set_id(-1);  // whichever can rise
@@ -312,6 +327,15 @@ TEST_F(Storage, WhoHasBuiltHigherThanTheTablesPlaysOn) {
     EXPECT_EQ(game->Values().gold(), coins);
     for (const auto& robot : lower.CfgRobot.items()) game->Rival(Game::RobotId(robot.id()));
     Play(*game);
+}
+
+TEST_F(Storage, NobodyNeedsACertainRival) {
+    Tables fewer = tables;
+    Remove(fewer.CfgRobot, "CfgRobot", {2, 7, 21});
+    Game game({}, {}, fewer);
+    game.MakePlayer("Vera");
+    EXPECT_EQ(game.information.playerfriend().friends_size(), 3);
+    EXPECT_EQ(Ask<pb::STC_GUILD_RECOMMEND_LIST_MSG>(game, pb::CTS_GUILD_RECOMMEND_LIST_MSG()).guilds_size(), 5);
 }
 
 TEST_F(Storage, NobodyDrawsCardsOfASetThatIsGone) {
