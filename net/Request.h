@@ -6,6 +6,7 @@
 #include "net/NetManager.h"
 #include "net/NetProxy.h"
 #include "ui/screens/MaskManager.h"
+#include "ui/screens/ScreenIsFree.h"
 #include "ui/screens/UIManager.h"
 
 namespace VX {
@@ -146,6 +147,17 @@ template <class T>
 void Open(ScreenName<T> screen, const std::type_identity_t<T>& shown) {
     UIManager::ClosePopup(screen);
     UIManager::ShowPopup(screen, shown);
+}
+
+// What a reply brings whose own screen was given up: it comes late, but it is shown.
+template <class T>
+engine::Routine ShowOnceFree(const PlayerData&, ScreenName<T> screen, T shown) {
+    co_await NothingElseComes();
+    UIManager::ShowPopup(screen, shown);
+}
+template <class T>
+void ShowLate(ScreenName<T> screen, const std::type_identity_t<T>& shown) {
+    CoroutineRunner::instance().StartRoutine(ShowOnceFree(*Global::playerData, screen, shown));
 }
 
 // One reward to show, where the popup takes a list.

@@ -136,10 +136,8 @@ Routine AttackPopup::ElfAttack() {
 }
 
 void AttackPopup::ShowResultPage() {
-    constexpr int kBlocked = 2;
-    const bool blocked = resultData->defensepetstate() == kBlocked;
     UIManager::ClosePopup(PopupConst::AttackListPopup);  // which can be opened while the shot flies
-    UIManager::ShowPopup(blocked ? PopupConst::AttackDefenseResultPopup : PopupConst::AttackResultPopup, resultData);
+    UIManager::ShowPopup(PopupConst::ResultOf(*resultData), resultData);
 }
 
 void AttackPopup::GiveUp() {

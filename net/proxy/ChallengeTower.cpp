@@ -22,7 +22,10 @@ void ResChallengeTowerResult(const Record<pb::STC_PATA_CHALLENGE_MSG>& reply) {
         layer->set_isunlock(true);
         Global::playerData->UpdateChallengeTowerData(layer);
     }
-    if (!IsAwaited()) return EventManager::Broadcast(EventIds::Event_ChallengeTower_Update);  // the fight was left
+    if (!IsAwaited()) {  // the fight was left
+        EventManager::Broadcast(EventIds::Event_ChallengeTower_Update);
+        return ShowLate(PopupConst::ChallengeTowerAttackResultPopup, reply);
+    }
     EventManager::Broadcast(EventIds::Event_ChallengeTowerAttack_Complete, reply);
     UIManager::ShowPopup(PopupConst::ChallengeTowerAttackResultPopup, reply,
                          {*Global::playerData, [] { EventManager::Broadcast(EventIds::Event_ChallengeTower_Update); }});

@@ -19,7 +19,7 @@ void ResChoiceEvent(const Record<pb::STC_RANDOM_EVENT_MSG>& reply) {
     const bool coins = reply->item().id() == pb::BELONG_GOLD_COIN;
     if (!coins && reply->has_civilization())
         Global::playerData->UpdateSelfCivilizationData(RECORD(reply, civilization));
-    if (!IsAwaited()) return;  // the spin has ended
+    if (!IsAwaited()) return ShowLate(PopupConst::CommonRewardPopup, OneItem(reply->item()));  // the spin has ended
     UIManager::ShowPopup(PopupConst::RewardEffectPopup, coins ? RewardEffectType::Coin : RewardEffectType::Leaf);
     CoroutineRunner::DelayCall(1, {*Global::playerData, EndLuckyEvent});
 }

@@ -17,10 +17,12 @@ void GiveUp() {
     SpinComplete();
 }
 
-// A failure that comes after the attack was given up ends no other spin.
+// What comes after the attack was given up ends no other spin.
 void ResAttackMysteryMine(const Record<pb::STC_SPIN_MINE_ATTACK_MSG>& reply) {
-    if (EndsWait(reply)) return EventManager::Broadcast(EventIds::Event_ChangeMySteryMine_AttackComplete, reply);
-    if (UIManager::ContainsOpenPopup(PopupConst::MysteryMineAttackPopup)) GiveUp();
+    const bool isFine = EndsWait(reply), isOpen = UIManager::ContainsOpenPopup(PopupConst::MysteryMineAttackPopup);
+    if (!isFine) return isOpen ? GiveUp() : void();
+    EventManager::Broadcast(EventIds::Event_ChangeMySteryMine_AttackComplete, reply);
+    if (!isOpen) ShowLate(PopupConst::MysteryMineAttackResultPopup, reply);
 }
 
 void ResMysteryMineRevengeList(const Record<pb::STC_QUERY_MINE_REVENGE_LIST_MSG>& reply) {

@@ -25,6 +25,7 @@ namespace {
 constexpr int kSymbols = 3, kDigs = 3, kRewardDoubled = 2;
 
 PerLogin<std::vector<int>> holes;  // that were asked for in the current raid
+PerLogin<int> failedDigs;          // one after the other
 
 // What an award needs besides the result. Where it is missing, the page ends the spin.
 void StoreAward(const Record<pb::STC_SPIN_START_MSG>& reply) {
@@ -89,8 +90,8 @@ void ResAttackBuilding(const Record<pb::STC_ATTACK_MSG>& reply) {
     player.UpdateCoin(reply->coin());
     player.UpdateCup(reply->cup());
     player.UpdateActivityProgress(LIST(reply, changedactivities));
-    if (IsAwaited() || !IsUnderWay<pb::CTS_ATTACK_MSG>())
-        EventManager::Broadcast(EventIds::Event_Attack_Complete, reply);
+    if (!IsAwaited()) return ShowLate(PopupConst::ResultOf(*reply), reply);
+    EventManager::Broadcast(EventIds::Event_Attack_Complete, reply);
 }
 
 void ResAttackResultAds(const Record<pb::STC_ADVERTISEMENT_ATTACK_MSG>& reply) {
@@ -120,6 +121,7 @@ void ResQueryPlayerCivilizationData(const Record<pb::STC_QUERY_PLAYER_CIVILIZATI
     const auto* row = CfgData::CfgCivilization->Get(RivalChapter(Global::playerData->RaidTarget));
     if (!row) return SpinComplete();
     holes->clear();
+    *failedDigs = 0;
     Global::playerData->UpdateRichlingCivilizationData(RECORD(reply, civilization));
     ResourceManager::LoadAssetAsync<engine::Texture>(
         row->civiIconBg(), {*Global::playerData, [](std::shared_ptr<const engine::Texture> picture) {
@@ -148,6 +150,12 @@ void DigInVain(const Record<pb::STC_STEAL_DIG_MSG>& reply) {
     EndRaid("yichang_tips");
 }
 
+// The player may try again, but not for ever.
+void DigFailed() {
+    constexpr int kMost = 3;
+    if (++*failedDigs == kMost) EndRaid("yichang_tips");
+}
+
 void ResStealCtrl(const Record<pb::STC_STEAL_DIG_MSG>& reply) {
     CloseWait(reply);
     if (reply->errorcode() == pb::SPIN_DIG_OUT_OF_BOUNDS) return DigInVain(reply);
@@ -155,6 +163,7 @@ void ResStealCtrl(const Record<pb::STC_STEAL_DIG_MSG>& reply) {
         if (!holes->empty()) holes->pop_back();
         return;
     }
+    *failedDigs = 0;
     if (reply->digid() == kDigs) {
         holes->clear();
         Global::playerData->UpdateSlotMachineActivityChange(LIST(reply, changedactivities));
@@ -223,7 +232,7 @@ void NetProxy::ReqStealCtrl(int posId) {
     holes->push_back(posId);
     pb::CTS_STEAL_DIG_MSG request;
     request.set_posid(posId);
-    SendAndWait(request, 10, EventIds::NetEvent_Req_StealDig);
+    SendAndWait(request, 10, EventIds::NetEvent_Req_StealDig).OnFailure(DigFailed);
 }
 
 void NetProxy::ReqSpinResume() { Send(pb::CTS_SPIN_INCREASE_MSG()); }

@@ -90,7 +90,7 @@ TEST_F(AttackTest, ARefusedAttackMayBeTriedOnceMore) {
     EXPECT_FALSE(IsOpen("AttackPopup"));
 }
 
-TEST_F(AttackTest, AnUnansweredAttackEndsTheSpinAndItsLateReplyShowsNoResult) {
+TEST_F(AttackTest, AnUnansweredAttackEndsTheSpinAndItsLateResultWaitsForTheNextOnes) {
     Shoot();
     Run(12.1);
     EXPECT_EQ(TakeTold(), "SpinComplete " + CfgData::GetText("yichang_tips"));
@@ -106,6 +106,9 @@ TEST_F(AttackTest, AnUnansweredAttackEndsTheSpinAndItsLateReplyShowsNoResult) {
     Run(15);  // nothing is given up any more
     EXPECT_TRUE(Shown("Defeat"));
     EXPECT_EQ(TakeTold(), "");
+    Press("BtnSure");
+    Run(1);
+    EXPECT_TRUE(Shown("Victory!"));
 }
 
 TEST_F(AttackTest, AnotherRivalIsFoundForDiamondsOrForRevenge) {

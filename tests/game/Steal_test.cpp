@@ -26,6 +26,7 @@ protected:
         Answer(fmt::format("STC_STEAL_DIG posId: {} {}", hole, found));
     }
     std::string Sum() const { return Find("StealPopup/TextStealCoin").Get<engine::Text>()->text; }
+    static bool IsAsked() { return UIManager::ContainsOpenPopup("CommonSurePopup"); }
     static bool IsOpen() { return UIManager::ContainsOpenPopup(PopupConst::StealPopup); }
 
     WatchedSlotPage page;
@@ -91,6 +92,23 @@ TEST_F(StealTest, AHoleCanBeDugAgainAfterAFailureUnlessSomethingIsWrong) {
     EXPECT_EQ(TakeTold(), CfgData::GetText("error_code_301"));
     Press("BtnOk");
     EXPECT_EQ(TakeTold(), "SpinComplete");
+    EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(StealTest, ARaidInWhichNothingCanBeDugEnds) {
+    Run(1.2);
+    for (int i = 0; i < 2; ++i) Dig(1, "errorCode: 1");
+    Dig(1, "digId: 1 digItem { type: 1 value: 5 }");
+    Run(3);
+    Dig(2, "errorCode: 1");
+    Press("StealTarget2");
+    Run(12.1);
+    EXPECT_FALSE(IsAsked());
+    TakeSent();
+    Dig(2, "errorCode: 1");
+    Run(0.5);
+    ASSERT_TRUE(IsAsked());
+    Press("BtnOk");
     EXPECT_FALSE(IsOpen());
 }
 
