@@ -40,6 +40,8 @@ void ResGiftNotify(const Record<pb::STC_GIFT_NOTIFY_MSG>& push) {
     auto gifts = LIST(own, gifts);
     const pb::Gift& gift = push->gift();
     const int known = gifts.IndexOf(WithId(gift.id()));
+    const bool isBought = gift.buycount() > 0 && gift.buycount() == gift.maxbuycount();
+    if (known < 0 && isBought) return;  // it was told before
     if (known < 0) {
         gifts.Add(gift);
     } else if (gift.buycount() == gift.maxbuycount()) {

@@ -26,7 +26,9 @@ void ResNewNotify(const Record<pb::STC_NEWS_NOTIFY_MSG>& push) {
     if (!IsFine(push) || !push->has_news()) return;
     auto& stored = Global::playerData->VillageNews;
     if (!stored) stored = NewRecord<pb::VillageNews>();
-    LIST(stored, newses).Insert(0, push->news());
+    auto newses = LIST(stored, newses);
+    if (newses[0] && newses[0]->SerializeAsString() == push->news().SerializeAsString()) return;  // told twice
+    newses.Insert(0, push->news());
     EventManager::Broadcast(EventIds::RefreshNews);
     EventManager::Broadcast(EventIds::RefreshAdsRed);
     EventManager::Broadcast(EventIds::Event_TopResBar_Update_Coin);  // a raid took some

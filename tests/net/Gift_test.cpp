@@ -36,6 +36,7 @@ TEST_F(GiftTest, Packs) {
         {{}, "", Push(kNoSpinsPack, 0), "GiftNoSpinPopup 140000"},
         {{}, "", Push(kLevelPack, 1), "140000"},
         {{}, "", Push("999", 2), "140000"},
+        {{}, "", Push("999", 2), ""},
     });
     EXPECT_EQ(player.PlayerGift->gifts_size(), 4);
     EXPECT_EQ(player.GetGift(101)->buycount(), 1);
