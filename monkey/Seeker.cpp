@@ -4,8 +4,11 @@
 
 #include <algorithm>
 
+#include "core/GameUtils.h"
 #include "data/Global.h"
 #include "engine/base/Time.h"
+#include "engine/stage/Screen.h"
+#include "engine/widgets/Text.h"
 #include "ui/screens/SwipeManager.h"
 
 namespace VX {
@@ -67,6 +70,14 @@ std::string Seeker::Difference() const {
                                                                 {"cups", client.Cup, server.Values().cup()}};
     for (const auto& [name, shown, real] : values)
         if (shown != real) return fmt::format("{}: the client has {}, the server {}", name, shown, real);
+
+    const std::pair<const char*, int64_t> numbers[] = {{"CashButtonHolder/Text", client.Coin},
+                                                       {"DiamondButtonHolder/Text", client.Diamond}};
+    for (const auto& [name, owned] : numbers) {
+        const engine::Node* number = engine::Screen::Find(name);  // not on all pages
+        if (number && number->Get<engine::Text>()->text != GameUtils::ConvertNumberToString(owned))
+            return fmt::format("{} shows {} in the place of {}", name, number->Get<engine::Text>()->text, owned);
+    }
     return {};
 }
 

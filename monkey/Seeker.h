@@ -16,7 +16,7 @@ public:
 private:
     bool GoOnUntil(const std::function<bool()>& done, bool spins);
     std::string Next(const Sight& sight, bool spins);
-    std::string Difference() const;  // between the client's model and the server
+    std::string Difference() const;  // between the server, the client's model and what it shows
 
     Phone& mPhone;
     std::mt19937 mChance;

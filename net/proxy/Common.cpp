@@ -23,7 +23,7 @@ engine::RoutineHandle showing;
 // A push may come before or after the reply that it belongs to. What that opens or plays out tells first what has
 // changed.
 engine::Routine ShowOwned(const PlayerData&) {
-    constexpr double kBefore = 0.3, kAfter = 1;  // seconds in which that begins
+    constexpr double kBefore = 0.5, kAfter = 1;  // seconds in which that begins
     const double begin = engine::Time::now - kBefore;
     co_await engine::Seconds(kAfter);
     co_await engine::Until(
