@@ -12,6 +12,7 @@
 #include <filesystem>
 #include <future>
 #include <memory>
+#include <set>
 #include <span>
 #include <stdexcept>
 #include <string>
@@ -91,9 +92,13 @@ std::deque<Face>& Faces() {
             {fonts / "latin-ext.woff2", 0},
             {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", 2},
             {noto / "NotoColorEmoji.ttf", 0}};
-        for (const std::string script : {"Thai", "Devanagari", "Bengali", "Tamil", "Telugu", "Gujarati", "Kannada",
-                                         "Malayalam", "Gurmukhi", "Oriya", "Sinhala", "Khmer", "Lao", "Myanmar"})
-            files.emplace_back(noto / ("NotoSans" + script + "UI-Bold.ttf"), 0);
+        std::set<std::filesystem::path> scripts;  // Thai and Devanagari, for example, have a file each
+        std::error_code none;
+        for (const auto& file : std::filesystem::directory_iterator(noto, none)) {
+            const std::string name = file.path().filename();
+            if (name.starts_with("NotoSans") && name.ends_with("UI-Bold.ttf")) scripts.insert(file.path());
+        }
+        for (const auto& file : scripts) files.emplace_back(file, 0);
         files.emplace_back("/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf", 0);
         for (const auto& [file, index] : files) {
             Face face;

@@ -208,19 +208,14 @@ TEST_F(TextTest, ShrinksToFit) {
 }
 
 TEST_F(TextTest, WhatHasNoRoomInTheSmallestLettersEndsEarlyButNumbersStayWhole) {
-    Text& text = *Make(R"({"@is": "Text", "@minFontSize": 20, "@size": [120, 46]})").Get<Text>();
+    Text& text = *Make(R"({"@is": "Text", "@minFontSize": 20, "@size": [60, 46]})").Get<Text>();
     const struct {
         const char *shown, *same;  // as another text, which fits
     } cases[] = {
-        {"words in many more lines than that", "words in\nmany more…"},
+        {"so it goes on and on", "so it\ngoes…"},
         {"one\ntwo\n\n", "one\ntwo…"},
-        {"金金金金金金金金金金金金金金", "金金金金金金\n金金金金金…"},
-        {"👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍"
-         "👧"
-         "👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧",
-         "👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧👨‍👩‍"
-         "👧"
-         "👨‍👩‍👧👨‍👩‍👧…"},
+        {"金金金金金金金", "金金金\n金金…"},
+        {"👍🏽👍🏽👍🏽👍🏽👍🏽👍🏽👍🏽", "👍🏽👍🏽👍🏽👍🏽👍🏽…"},
     };
     for (const auto& [shown, same] : cases) {
         text.text = shown;
@@ -234,8 +229,8 @@ TEST_F(TextTest, WhatHasNoRoomInTheSmallestLettersEndsEarlyButNumbersStayWhole) 
         text.minFontSize = least;
         text.text = "+9,999,999,999,999";
         const Vector2 size = Look().where.Size();
-        EXPECT_LE(size.x, 126);
-        EXPECT_LE(size.y, 16) << "one line";
+        EXPECT_LE(size.x, 64);
+        EXPECT_LE(size.y, 10) << "one line";
     }
 }
 
