@@ -19,13 +19,13 @@ void SetStages(const Game& game, pb::Activity& activity) {
         if (row.mainActId() != activity.id()) continue;
         auto& stage = FindOrAdd(*activity.mutable_items(), row.id());
         stage.set_maxvalue(row.integral());
-        stage.set_value(stage.state() == pb::AWARD_COLLECT ? row.integral() : std::min(stage.value(), row.integral()));
+        if (stage.state() == pb::AWARD_COLLECT) stage.set_value(row.integral());
         stage.set_sectionindex(row.sectionIndex());
         if (stage.awards().empty()) *stage.add_awards() = game.Prize(activity.items_size());
     }
 }
 
-// Points fill one stage after the other.
+// Points fill one stage after the other. One that asks for less than before passes on what it has too much.
 void AddPoints(pb::Activity& activity, int points) {
     activity.set_changescore(points);
     activity.set_score(activity.score() + points);

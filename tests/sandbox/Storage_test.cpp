@@ -267,6 +267,7 @@ TEST_F(Storage, WhatIsReachedByTodaysGoalsComesAndWhatWasClaimedNeverAgain) {
     const auto game = Read(changed);
     EXPECT_EQ(game->activities.activities(0).items(0).state(), pb::AWARD_COLLECT);
     EXPECT_EQ(game->activities.activities(0).items(1).state(), pb::AWARD_COMPLETE);
+    EXPECT_EQ(game->activities.activities(0).items(2).value(), 1) << "what was too much";
     EXPECT_EQ(game->Values().playergift().carnivalplan().planitems(0).freeplan(), pb::AWARD_COMPLETE);
     const auto signedIn = Ask<pb::STC_SIGN_DAY_REWARD_MSG>(*game, pb::CTS_SIGN_DAY_REWARD_MSG());
     EXPECT_EQ(signedIn.dayreward().items_size(), 2) << "of the day, and of the second chest";
