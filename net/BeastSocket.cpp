@@ -89,7 +89,7 @@ public:
 
     void Open() override {
         Post([](BeastSocket& self) {
-            self.mResolver.async_resolve(self.mAddress.host, self.mAddress.port,
+            self.mResolver.async_resolve(self.mAddress.Place(), self.mAddress.port,
                                          self.Then([](BeastSocket& self, tcp::resolver::results_type found) {
                                              self.Wire().Connect(found,
                                                                  self.Then([](BeastSocket& self) { self.Secure(); }));

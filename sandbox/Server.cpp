@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "engine/base/BootClock.h"
+#include "sandbox/Neighbours.h"
 #include "sandbox/Web.h"
 
 namespace VX::sandbox {
@@ -25,7 +26,7 @@ constexpr size_t kLargestMessage = 1 << 20;
 using Clock = std::chrono::steady_clock;
 using CurrentGame = std::function<Game&()>;  // with the time counted up to now
 
-tcp::endpoint Here(uint16_t port) { return {asio::ip::address_v4::loopback(), port}; }
+tcp::endpoint At(const std::string& address, uint16_t port) { return {asio::ip::make_address_v4(address), port}; }
 
 // Any web page that the player has open can ask this machine. Only browsers say where a question comes from.
 bool IsFromPage(const http::fields& question) { return question.count(http::field::origin) > 0; }
@@ -137,8 +138,8 @@ private:
 
 struct Server::Running {
     explicit Running(const Options& options)
-        : gamePort(context, Here(options.gamePort)),
-          webPort(context, Here(options.webPort)),
+        : gamePort(context, At(options.address, options.gamePort)),
+          webPort(context, At(options.address, options.webPort)),
           timer(context),
           game(options.player, options.warn),
           web(options.content, Address("ws", gamePort) + "/ws"),
@@ -163,7 +164,8 @@ struct Server::Running {
     }
 
     static std::string Address(const std::string& scheme, const tcp::acceptor& port) {
-        return scheme + "://127.0.0.1:" + std::to_string(port.local_endpoint().port());
+        const tcp::endpoint end = port.local_endpoint();
+        return fmt::format("{}://{}:{}", scheme, end.address().to_string(), end.port());
     }
 
     // Whatever fails ends alone: one question, one connection.
@@ -181,7 +183,7 @@ struct Server::Running {
         port.async_accept([&port, serve, this](Error error, tcp::socket socket) {
             if (error == asio::error::operation_aborted) return;
             Listen(port, serve);
-            if (!error) serve(std::move(socket));
+            if (!error && !Neighbours::IsFromOne(socket)) serve(std::move(socket));
         });
     }
 
@@ -229,22 +231,22 @@ Server::~Server() = default;
 std::string Server::GameAddress() const { return Running::Address("ws", mRunning->gamePort) + "/ws"; }
 std::string Server::WebAddress() const { return Running::Address("http", mRunning->webPort); }
 
-bool Server::IsFree(uint16_t port) {
+bool Server::IsFree(const std::string& address, uint16_t port) {
     try {
         asio::io_context context;
-        tcp::acceptor(context, Here(port));
+        tcp::acceptor(context, At(address, port));
         return true;
     } catch (const boost::system::system_error&) {
         return false;
     }
 }
 
-bool Server::Answers(uint16_t gamePort) {
+bool Server::Answers(const std::string& address, uint16_t gamePort) {
     asio::io_context context;
     websocket::stream<beast::tcp_stream> game(context);
     bool answers = false;
-    beast::get_lowest_layer(game).async_connect(Here(gamePort), [&](Error error) {
-        if (!error) game.async_handshake("127.0.0.1", "/ws", [&](Error error) { answers = !error; });
+    beast::get_lowest_layer(game).async_connect(At(address, gamePort), [&](Error error) {
+        if (!error) game.async_handshake(address, "/ws", [&](Error error) { answers = !error; });
     });
     context.run_for(std::chrono::seconds(3));
     return answers;

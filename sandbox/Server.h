@@ -18,6 +18,7 @@ namespace VX::sandbox {
 class Server {
 public:
     struct Options {
+        std::string address = "127.0.0.1";   // or another of this computer's own
         uint16_t gamePort = 0, webPort = 0;  // 0: any free one
         std::filesystem::path player;        // the file that keeps the player (Game.h); none: they end with the server
         std::filesystem::path content;       // remote content, as tools/catalogue writes it; none: the client's own
@@ -31,8 +32,9 @@ public:
     std::string GameAddress() const;  // ws://127.0.0.1:9001/ws
     std::string WebAddress() const;   // http://127.0.0.1:9002
 
-    static bool IsFree(uint16_t port);
-    static bool Answers(uint16_t gamePort);  // whether a game server does, anybody's, within 3 seconds
+    static bool IsFree(const std::string& address, uint16_t port);
+    // Whether a game server does, which lets this user play, within 3 seconds
+    static bool Answers(const std::string& address, uint16_t gamePort);
 
     // Looks at the game or changes it on the server's thread, and waits until that is done.
     void Do(const std::function<void(Game&)>& action);

@@ -1,19 +1,23 @@
-// sandbox [FILE [FOLDER]]: the local game server, for the client's default settings. FILE keeps the player,
+// sandbox [FILE [FOLDER [ADDRESS]]]: the local game server, for the client's default settings. FILE keeps the player,
 // and those beside it the account's other characters; FOLDER is remote content, as tools/catalogue writes it. What it
 // is asked goes to stdout, what goes wrong to stderr.
+// sandbox --place: tells the ADDRESS for this user, which is 127.0.0.1 unless somebody else plays there.
 #include <boost/system/system_error.hpp>
 #include <csignal>
 #include <iostream>
 
+#include "sandbox/Neighbours.h"
 #include "sandbox/Server.h"
 
 namespace {
 
 using VX::sandbox::Server;
 
+constexpr uint16_t kGamePort = 9001, kWebPort = 9002;
+
 // Whether the game is played on the server that has the ports. Throws when another program has them.
 bool PlaysElsewhere(const Server::Options& options) {
-    if (Server::Answers(options.gamePort)) {
+    if (Server::Answers(options.address, options.gamePort)) {
         std::cout << "waits for the ports" << std::endl;
         options.warn(
             fmt::format("the ports {} and {} are taken, so you play on the server that runs there already, "
@@ -23,7 +27,8 @@ bool PlaysElsewhere(const Server::Options& options) {
     }
     std::string taken;
     for (const uint16_t port : {options.gamePort, options.webPort})
-        if (!Server::IsFree(port)) taken += fmt::format("{}port {}", taken.empty() ? "" : " and ", port);
+        if (!Server::IsFree(options.address, port))
+            taken += fmt::format("{}port {}", taken.empty() ? "" : " and ", port);
     if (taken.empty()) return false;  // by now
     throw std::runtime_error(
         fmt::format("can't start, as another program has {}. End that program first, or go on "
@@ -48,14 +53,19 @@ std::unique_ptr<Server> Open(const Server::Options& options, const sigset_t& end
 }  // namespace
 
 int main(int count, char** arguments) {
+    if (count == 2 && std::string_view(arguments[1]) == "--place") {
+        std::cout << VX::sandbox::Neighbours::FindPlace({kGamePort, kWebPort}) << std::endl;
+        return 0;
+    }
     sigset_t end;  // blocked before there are threads, so that it comes here
     sigemptyset(&end);
     for (const int signal : {SIGINT, SIGTERM, SIGHUP}) sigaddset(&end, signal);
     pthread_sigmask(SIG_BLOCK, &end, nullptr);
     Server::Options options;
-    options.gamePort = 9001, options.webPort = 9002;
+    options.gamePort = kGamePort, options.webPort = kWebPort;
     if (count > 1) options.player = arguments[1];
     if (count > 2) options.content = arguments[2];
+    if (count > 3) options.address = arguments[3];
     options.log = [](const std::string& line) { std::cout << line << std::endl; };
     options.warn = [](const std::string& line) { std::cerr << "local server: " << line << std::endl; };
     try {

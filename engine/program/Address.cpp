@@ -2,6 +2,8 @@
 
 #include <regex>
 
+#include "engine/program/Settings.h"
+
 namespace engine {
 
 std::optional<Address> Address::Read(const std::string& url) {
@@ -16,5 +18,7 @@ std::optional<Address> Address::Read(const std::string& url) {
     if (!address.path.starts_with('/')) address.path.insert(0, "/");
     return address;
 }
+
+std::string Address::Place() const { return host == "localhost" ? Settings::Get<std::string>(host) : host; }
 
 }  // namespace engine

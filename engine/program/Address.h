@@ -8,6 +8,8 @@ namespace engine {
 struct Address {
     std::string scheme, host, port, path;  // the path with what is asked of it
     bool IsSecure() const { return scheme == "wss" || scheme == "https"; }
+    // Where the host is looked for. Each person on a computer may have a "localhost", as the setting of that name says.
+    std::string Place() const;
     static std::optional<Address> Read(const std::string& url);
 };
 

@@ -42,7 +42,7 @@ public:
     Http::Answer Run() {
         asio::ip::tcp::resolver::results_type places;
         Await([&](auto done) {
-            mResolver.async_resolve(mAddress.host, mAddress.port, [&, done](error_code failure, auto found) {
+            mResolver.async_resolve(mAddress.Place(), mAddress.port, [&, done](error_code failure, auto found) {
                 places = found;
                 done(failure);
             });

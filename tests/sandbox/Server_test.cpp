@@ -1,5 +1,6 @@
 #include "sandbox/Server.h"
 
+#include <sys/fsuid.h>
 #include <unistd.h>
 
 #include <fstream>
@@ -8,6 +9,7 @@
 #include "engine/assets/Catalogue.h"
 #include "engine/program/File.h"
 #include "sandbox/Commands.h"
+#include "sandbox/Neighbours.h"
 #include "tests/sandbox/TestClient.h"
 
 namespace VX::sandbox {
@@ -47,14 +49,41 @@ TEST(SandboxServer, OnlyThePlayersConnectionPlays) {
     EXPECT_EQ(second.Ask<pb::STC_SPIN_START_MSG>(Spin()).errorcode(), pb::SUCCESS);
 }
 
+uint16_t PortOf(const std::string& address) { return uint16_t(std::stoi(address.substr(address.rfind(':') + 1))); }
+
 TEST(SandboxServer, IsToldFromOtherProgramsOnItsPort) {
     const Server server;
-    const auto port = [](const std::string& address) {
-        return uint16_t(std::stoi(address.substr(address.rfind(':') + 1)));
-    };
-    EXPECT_TRUE(Server::Answers(port(server.GameAddress())));
-    EXPECT_FALSE(Server::Answers(port(server.WebAddress())));  // as any program for the web
-    EXPECT_FALSE(Server::IsFree(port(server.WebAddress())));
+    const std::string here = "127.0.0.1";
+    EXPECT_TRUE(Server::Answers(here, PortOf(server.GameAddress())));
+    EXPECT_FALSE(Server::Answers(here, PortOf(server.WebAddress())));  // as any program for the web
+    EXPECT_FALSE(Server::IsFree(here, PortOf(server.WebAddress())));
+}
+
+// What this thread opens as long as this lives is somebody else's.
+struct AsSomebodyElse {
+    AsSomebodyElse() { setfsuid(12345); }
+    ~AsSomebodyElse() { setfsuid(getuid()); }
+};
+
+TEST(SandboxServer, EverybodyOnThisComputerHasTheirOwn) {
+    if (getuid() != 0) GTEST_SKIP() << "only root can be somebody else";
+    Server::Options options;
+    {
+        const auto theirs = [] {
+            const AsSomebodyElse they;
+            return std::make_unique<Server>();
+        }();
+        options.gamePort = PortOf(theirs->GameAddress());
+        options.address = Neighbours::FindPlace({options.gamePort});
+        EXPECT_NE(options.address, "127.0.0.1");
+    }
+    Server mine(options);
+    EXPECT_EQ(Neighbours::FindPlace({options.gamePort}), options.address) << "I stay there when they have gone";
+    EXPECT_EQ(mine.GameAddress(), fmt::format("ws://{}:{}/ws", options.address, options.gamePort));
+    TestClient(mine.GameAddress()).LogIn();
+    const AsSomebodyElse they;
+    EXPECT_ANY_THROW(TestClient(mine.GameAddress()));
+    EXPECT_ANY_THROW(AskWeb(mine.WebAddress(), "/command", "grow 5"));
 }
 
 TEST(SandboxServer, RepliesFailOnDemand) {

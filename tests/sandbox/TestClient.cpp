@@ -3,9 +3,20 @@
 #include <boost/asio.hpp>
 #include <boost/beast.hpp>
 
+#include "engine/program/Address.h"
+
 namespace asio = boost::asio;
 namespace beast = boost::beast;
 using namespace VX;
+
+namespace {
+
+asio::ip::tcp::endpoint EndOf(const std::string& address) {
+    const auto parts = engine::Address::Read(address);
+    return {asio::ip::make_address(parts->host), uint16_t(std::stoi(parts->port))};
+}
+
+}  // namespace
 
 struct TestClient::Socket {
     asio::io_context context;
@@ -27,13 +38,11 @@ struct TestClient::Socket {
 };
 
 TestClient::TestClient(const std::string& address, const std::string& page) : mSocket(std::make_unique<Socket>()) {
-    const size_t port = address.rfind(':') + 1, path = address.find('/', port);
-    beast::get_lowest_layer(mSocket->stream)
-        .connect({asio::ip::address_v4::loopback(), uint16_t(std::stoi(address.substr(port, path - port)))});
+    beast::get_lowest_layer(mSocket->stream).connect(EndOf(address));
     if (!page.empty())
         mSocket->stream.set_option(beast::websocket::stream_base::decorator(
             [&page](beast::websocket::request_type& request) { request.set(beast::http::field::origin, page); }));
-    mSocket->stream.handshake("127.0.0.1", address.substr(path));
+    mSocket->stream.handshake("127.0.0.1", engine::Address::Read(address)->path);
     mSocket->stream.binary(true);
 }
 
@@ -90,7 +99,7 @@ std::pair<int, std::string> AskWeb(const std::string& address, const std::string
     namespace http = beast::http;
     asio::io_context context;
     beast::tcp_stream stream(context);
-    stream.connect({asio::ip::address_v4::loopback(), uint16_t(std::stoi(address.substr(address.rfind(':') + 1)))});
+    stream.connect(EndOf(address));
     http::request<http::string_body> request(body.empty() ? http::verb::get : http::verb::post, path, 11, body);
     if (!page.empty()) request.set(http::field::origin, page);
     request.prepare_payload();
