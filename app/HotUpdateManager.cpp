@@ -1,23 +1,35 @@
 #include "app/HotUpdateManager.h"
 
 #include "app/LoadingWindow.h"
+#include "core/DataTable.h"
 #include "core/FrameHookRunner.h"
 #include "core/ResourceManager.h"
+#include "data/CfgData.h"
 #include "data/GameConfig.h"
 #include "data/LoadingLanguageCfgData.h"
+#include "engine/assets/Assets.h"
 #include "engine/assets/Content.h"
 #include "engine/program/Log.h"
 #include "ui/boxes/TipPopup.h"
 
 namespace VX {
 
-using engine::Content, engine::Log;
+using engine::Assets, engine::Content, engine::Log;
 
 namespace {
 
+// Throws when the game can't be played with the content in use, as newer content may be made for a newer program.
+void TryOut() {
+    const auto manifest = Assets::Named<engine::TextAsset>(ResourcesConfigManager::c_ManifestFileName);
+    if (!manifest || !DataTable::Analysis(manifest->text)->Find("LoginWindow"))
+        throw std::runtime_error("its manifest can't be read");
+    if (!CfgData::TryInit()) throw std::runtime_error("its tables can't be read");
+    Assets::TryAll();
+}
+
 // What was loaded to get here belongs to the content before.
 bool TakeIntoUse() {
-    if (!Content::Update()) return false;
+    if (!Content::Update(TryOut)) return false;
     ResourceManager::ClearCaches();
     LoadingLanguageCfgData::InitializeAsync();
     return true;

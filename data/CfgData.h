@@ -49,6 +49,7 @@ public:
 
     // Loads all tables. Calls back with false, and keeps what was there, when one can't be used.
     static void Init(engine::Callback<bool> callback);
+    static bool TryInit();  // at once, to see whether it will succeed
     // Replaces tables with newer ones from the server.
     static void InitServerGameConfig(std::string_view bundle);
 

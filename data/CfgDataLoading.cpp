@@ -11,6 +11,7 @@
 #include "data/tables/GlobalTables.h"
 #include "data/tables/TableBundle.h"
 #include "data/tables/Tables.h"
+#include "engine/assets/Content.h"
 #include "engine/base/Time.h"
 #include "engine/program/Log.h"
 
@@ -28,15 +29,16 @@ using Assets = std::vector<std::shared_ptr<const DataAsset>>;
 using Exchange = std::function<void()>;
 
 template <class Table>
-Exchange Read(std::shared_ptr<const Table>& inUse, std::string_view json) {
-    return [&inUse, table = std::make_shared<const Table>(json)]() mutable { inUse.swap(table); };
+Exchange Read(std::shared_ptr<const Table>& inUse, std::string_view json, bool isNewer) {
+    return [&inUse, table = std::make_shared<const Table>(json, isNewer)]() mutable { inUse.swap(table); };
 }
 
 struct TableKind {
     const char* name;
-    Exchange (*read)(std::string_view json);
+    Exchange (*read)(std::string_view json, bool isNewer);
 };
-#define TABLE_KIND(Name) {#Name, [](std::string_view json) { return Read(CfgData::Name, json); }},
+#define TABLE_KIND(Name) \
+    {#Name, [](std::string_view json, bool isNewer) { return Read(CfgData::Name, json, isNewer); }},
 constexpr TableKind kTables[] = {EACH_LOADED_TABLE(TABLE_KIND)};
 
 std::vector<Exchange> replaced;  // since the last restart: screens may still show rows of these tables
@@ -52,7 +54,7 @@ std::vector<Exchange> ReadAll(const Assets& assets) {
         if (asset == assets.end()) {
             Log::Error("CfgData: {} didn't load", kind.name);
         } else {
-            Guarded("CfgData", [&] { tables.push_back(kind.read((*asset)->text)); });
+            Guarded("CfgData", [&] { tables.push_back(kind.read((*asset)->text, engine::Content::IsNewer())); });
         }
     }
     return tables;
@@ -73,8 +75,7 @@ bool Use(const Assets& assets) {
         return false;
     }
     replaced = tables;
-    LanguageData::Instance().InitLanguage();
-    return CfgData::IsInit = true;
+    return true;
 }
 
 }  // namespace
@@ -98,23 +99,32 @@ void CfgData::Init(engine::Callback<bool> callback) {
         if (asset) load->arrived.push_back(asset);
         if (--load->awaited > 0) return;
         const auto ended = std::move(load);
-        callback(Use(ended->arrived));
+        const bool isDone = Use(ended->arrived);
+        if (isDone) LanguageData::Instance().InitLanguage(), IsInit = true;
+        callback(isDone);
     };
     std::vector<std::string> names;
     for (const TableKind& table : kTables) names.push_back(table.name);
     ResourceManager::LoadAssetsAsync<DataAsset>(names, {*load, arrive});
 }
 
+bool CfgData::TryInit() {
+    Assets assets;
+    for (const TableKind& kind : kTables)
+        if (auto table = engine::Assets::Named<DataAsset>(kind.name)) assets.push_back(std::move(table));
+    return Use(assets);
+}
+
 void CfgData::InitServerGameConfig(std::string_view bundle) {
     Guarded("CfgData", [bundle] {
         const auto content = ReadTableBundle(bundle);
         const auto manager = content.find("CfgManager");
-        const CfgManager marks = manager == content.end() ? CfgManager() : CfgManager(manager->second);
+        const CfgManager marks = manager == content.end() ? CfgManager() : CfgManager(manager->second, true);
         std::vector<Exchange> tables;
         for (const TableKind& kind : kTables) {
             const auto* mark = marks.Get(kind.name);
             const auto table = content.find(kind.name);
-            if (mark && mark->value() == 1 && table != content.end()) tables.push_back(kind.read(table->second));
+            if (mark && mark->value() == 1 && table != content.end()) tables.push_back(kind.read(table->second, true));
         }
         Run(tables);
         std::ranges::move(tables, std::back_inserter(replaced));

@@ -3,6 +3,7 @@
 #include "core/ResourceManager.h"
 #include "data/LanguageData.h"
 #include "data/LocalText.h"
+#include "engine/assets/Content.h"
 #include "engine/program/Log.h"
 
 namespace VX {
@@ -12,7 +13,9 @@ constexpr const char* kPath = "Assets/Code_A/AddressableResources/InitData/Confi
 
 void OnLoaded(const std::shared_ptr<const engine::DataAsset>& asset) {
     engine::Guarded("CfgLoadingLang", [&asset] {
-        if (asset) LoadingLanguageCfgData::CfgLoadingLang = std::make_shared<VX::CfgLoadingLang>(asset->text);
+        if (!asset) return;
+        LoadingLanguageCfgData::CfgLoadingLang =
+            std::make_shared<VX::CfgLoadingLang>(asset->text, engine::Content::IsNewer());
     });
     LoadingLanguageCfgData::IsLoadComplete = true;  // the start goes on without texts too
 }

@@ -53,6 +53,18 @@ protected:
     }
     static bool IsAtTheDoor() { return engine::Screen::Find("BtnGuestLogin"); }
     static bool IsLoggedIn() { return VX::Global::playerData->isLogin; }
+    static bool NeverAtTheDoor() { return !WaitFor(IsAtTheDoor, 3); }
+    static bool Told(const char* text) {
+        return WaitFor([text] { return Shown(text); });
+    }
+    static void ExpectTheEnd() {
+        Run(0.5);  // with the account service's goodbye
+        EXPECT_FALSE(engine::Application::running);
+    }
+
+    void Publish(const std::string& file, const std::string& content) {
+        server.Do([&](VX::sandbox::Game& game) { game.files[file] = content; });
+    }
 
     // Whether the server hears this request soon, since the last call.
     bool Asked(const std::string& request) {

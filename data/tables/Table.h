@@ -17,8 +17,8 @@ public:
     using Id = std::conditional_t<std::is_convertible_v<decltype(Item().id()), int>, int, std::string_view>;
 
     Table() = default;
-    explicit Table(std::string_view json) {
-        TableReader reader(Item(), json);
+    explicit Table(std::string_view json, bool isNewer = false) {  // than the program, maybe
+        TableReader reader(Item(), json, isNewer);
         const std::shared_ptr<Item[]> rows(new Item[reader.Size()]);
         for (size_t i = 0; i < reader.Size(); ++i) reader.Read(i, rows[i]);
         mItems = {rows.get(), reader.Size()};

@@ -4,9 +4,11 @@
 
 #include <limits>
 #include <nlohmann/json.hpp>
+#include <set>
 #include <stdexcept>
 
 #include "data/tables/TableRow.h"
+#include "engine/program/Log.h"
 
 namespace VX {
 namespace {
@@ -62,17 +64,24 @@ const json& IdOf(const json& row) {  // null when it has none
     return id == row.end() ? kNone : *id;
 }
 
+void LogUnknown(const std::string& table, const std::string& column) {  // once
+    static std::set<std::pair<std::string, std::string>> logged;
+    if (logged.emplace(table, column).second) engine::Log::Info("{} has a newer column: {}", table, column);
+}
+
 bool ComesBefore(const json& a, const json& b) { return IdOf(a) < IdOf(b); }
 
 }  // namespace
 
 struct TableReader::Source {
     std::string table;
+    bool isNewer;
     json::array_t rows;
 };
 
-TableReader::TableReader(const TableRow& kind, std::string_view text) : mSource(new Source{kind.TableName(), {}}) {
-    auto& [table, rows] = *mSource;
+TableReader::TableReader(const TableRow& kind, std::string_view text, bool isNewer)
+    : mSource(new Source{kind.TableName(), isNewer, {}}) {
+    auto& [table, newer, rows] = *mSource;
     try {
         rows = std::move(json::parse(text).at("_Items").get_ref<json::array_t&>());
         if (!std::is_sorted(rows.begin(), rows.end(), ComesBefore)) std::sort(rows.begin(), rows.end(), ComesBefore);
@@ -86,14 +95,17 @@ TableReader::~TableReader() = default;
 size_t TableReader::Size() const { return mSource->rows.size(); }
 
 void TableReader::Read(size_t index, TableRow& row) {
-    auto& [table, rows] = *mSource;
+    auto& [table, isNewer, rows] = *mSource;
     const json id = IdOf(rows[index]);
     try {
         auto& cells = rows[index].get_ref<json::object_t&>();
         RowReader reader(cells);
         row.VisitColumns(reader);
-        const auto left = std::ranges::find_if(cells, [](const auto& cell) { return !cell.second.is_discarded(); });
-        if (left != cells.end()) throw std::runtime_error(left->first + " is no column");
+        for (const auto& [column, cell] : cells) {
+            if (cell.is_discarded()) continue;
+            if (!isNewer) throw std::runtime_error(column + " is no column");
+            LogUnknown(table, column);
+        }
         if (index + 1 < Size() && id == IdOf(rows[index + 1])) throw std::runtime_error("there are two of it");
     } catch (const std::exception& failure) {
         throw std::runtime_error(fmt::format("{}, row {}: {}", table, id.dump(), failure.what()));

@@ -14,10 +14,11 @@ class TableRow;
 //     ...
 //     ]}
 //
-// What doesn't fit the columns is thrown, with table, row and column.
+// What doesn't fit the columns is thrown, with table, row and column. A table that may be newer than the program can
+// have more columns: the log names them, and they are left out.
 class TableReader {
 public:
-    TableReader(const TableRow& kind, std::string_view json);
+    TableReader(const TableRow& kind, std::string_view json, bool isNewer);
     ~TableReader();
 
     size_t Size() const;

@@ -37,6 +37,10 @@ public:
         return asset;
     }
 
+    // Makes each asset in use once, and the nodes of what screens are made of. Throws when one can't be made, or isn't
+    // there any more: all that came with the program may be asked for.
+    static void TryAll();
+
 private:
     struct Source {
         std::string name, text;
@@ -59,6 +63,10 @@ private:
             }
         });
         return pending;
+    }
+    template <class... Kinds>
+    static void Try(const std::string& key, const std::string& kind) {
+        ((kind == Kinds::kKind ? void(Make<Kinds>(Read(key, kind))) : void()), ...);
     }
     static void NextFrame(std::function<void()> run);
     static Source Read(const std::string& key, const std::string& kind);

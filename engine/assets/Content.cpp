@@ -35,7 +35,6 @@ bool IsHere(const Catalogue::File& file) {
 void CheckContent(const Catalogue::File& file, const std::string& content) {
     if (int64_t(content.size()) != file.size || File::Hash(content) != file.hash)
         throw std::runtime_error("damaged: " + file.hash);
-    if (file.kind != "pixels" && file.kind != "recording") CheckJson(content);
 }
 
 std::vector<Catalogue::File> Missing(const std::vector<std::string>& keys) {
@@ -145,6 +144,7 @@ public:
             }
             download.Succeed(true);
         } catch (const std::exception& failure) {
+            Log::Exception("content", failure);
             download.Fail(failure.what());
         }
     }
@@ -167,6 +167,8 @@ const Catalogue& Content::InUse() {
     if (!inUse) BuiltIn(), inUse = builtIn;
     return *inUse;
 }
+
+bool Content::IsNewer() { return &InUse() != &BuiltIn(); }
 
 const Catalogue& Content::Newest() { return offered ? *offered : InUse(); }
 
@@ -193,10 +195,16 @@ std::function<std::string()> Content::Reader(const Catalogue::File& file) {
     };
 }
 
+std::string Content::ReadText(const Catalogue::File& file) {
+    std::string text = Read(file);
+    CheckJson(text);
+    return text;
+}
+
 const Layout& Content::ReadOnce(const Catalogue::File& file) {
     static std::map<std::string, Layout> known;
     auto found = known.find(file.hash);
-    if (found == known.end()) found = known.emplace(file.hash, Layout::parse(Read(file))).first;
+    if (found == known.end()) found = known.emplace(file.hash, Layout::parse(ReadText(file))).first;
     return found->second;
 }
 
@@ -230,17 +238,25 @@ Pending<bool> Content::Download(const std::vector<std::string>& keys) {
     return download;
 }
 
-bool Content::Update() {
+// What can't be used stays on the disk, else each start would download it again.
+bool Content::Update(const std::function<void()>& tryOut) {
     if (!offered) return true;
+    const auto before = inUse;
     try {
         CheckWhole(*offered);
+        inUse = offered;
+        tryOut();
     } catch (const std::exception& failure) {
-        Log::Exception("content", failure);
-        return false;
+        Log::Error("newer content isn't taken into use: {}", failure.what());
+        inUse = before;
+        if (!Missing(offered->Keys()).empty()) return false;  // a damaged file has gone
+        const std::string refused = offered->Text();
+        offered = inUse == builtIn ? KeptContent() : nullptr;
+        if (offered && offered->Text() == refused) ForgetKept(), offered = nullptr;
+        return Update(tryOut);
     }
-    inUse = std::exchange(offered, nullptr);
+    offered = nullptr;
     if (!Application::persistentPath.empty()) Guarded("content", Keep);
-    ReadLists();
     return true;
 }
 

@@ -16,8 +16,10 @@ class Content {
 public:
     static const Catalogue& BuiltIn();
     static const Catalogue& InUse();
+    static bool IsNewer();  // what is in use came from a server, and may be made for a newer program
     static const Catalogue::File* Find(const std::string& hash);  // in use, or of the start, which may still show it
     static std::string Read(const Catalogue::File& file);         // throws when it isn't there or is damaged
+    static std::string ReadText(const Catalogue::File& file);     // JSON, likewise when it is nested too deep
     static std::function<std::string()> Reader(const Catalogue::File& file);  // which does that on any thread
     static const Layout& ReadOnce(const Catalogue::File& file);               // as JSON: what many screens are made of
     static void ReadLists();  // of pictures and the like, else a frame would that first names some
@@ -28,7 +30,9 @@ public:
     static const Catalogue& Newest();  // the server's, without an answer what it brought last, or what is in use
     static int64_t DownloadSize(const std::vector<std::string>& keys);
     static Pending<bool> Download(const std::vector<std::string>& keys);
-    static bool Update();  // takes it into use; false: not all of it is here
+    // Takes it into use, unless `tryOut` throws, which sees it as if it were. Then the last that did serves, or the
+    // program's own. False: not all of it is here.
+    static bool Update(const std::function<void()>& tryOut);
     static void ClearDownloads();
 };
 

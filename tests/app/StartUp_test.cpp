@@ -1,35 +1,17 @@
-#include <unistd.h>
-
-#include <nlohmann/json.hpp>
-
 #include "app/VersionCheckManager.h"
 #include "app/VersionCompareUtils.h"
 #include "data/LanguageData.h"
-#include "data/events/ProgramEvents.h"
-#include "engine/assets/Content.h"
-#include "engine/program/File.h"
 #include "net/NetConst.h"
 #include "tests/ClientTest.h"
 
 namespace VX {
 namespace {
 
-using engine::Application, engine::Content, engine::File::Hash;
+using engine::Application;
 
 // What the client may meet before there is a game to play.
 class StartUpTest : public ClientTest {
 protected:
-    void Publish(const std::string& file, const std::string& content) {
-        server.Do([&](sandbox::Game& game) { game.files[file] = content; });
-    }
-    static bool Told(const char* text) {
-        return WaitFor([text] { return Shown(text); });
-    }
-    static bool NeverAtTheDoor() { return !WaitFor(IsAtTheDoor, 3); }
-    static void ExpectTheEnd() {
-        Run(0.5);  // with the account service's goodbye
-        EXPECT_FALSE(Application::running);
-    }
     static constexpr const char *kList = "serverlist_android.json", *kLoadingFailed = "Loading failed";
 };
 
@@ -156,88 +138,6 @@ TEST_F(StartUpTest, VersionsAreComparedByTheirNumbers) {
         EXPECT_EQ(VersionCompareUtils::IsPreViewClient(each.published), each.preview);
     }
     CfgData::GameConfig.Version = version;
-}
-
-// A server with newer content than the client's own.
-class NewContentTest : public StartUpTest {
-protected:
-    NewContentTest() { Application::persistentPath = mFolder; }
-    ~NewContentTest() override {
-        Application::persistentPath.clear();
-        Content::Open(Application::DataPath());
-        std::filesystem::remove_all(mFolder);
-    }
-
-    static nlohmann::json& Entry(nlohmann::json& catalogue, const std::string& file) {
-        for (auto& each : catalogue.at("files"))
-            if (each.at("path").get<std::string>().ends_with(file)) return each;
-        throw std::out_of_range(file);
-    }
-    // One more file of the client's with another content. Returns the name to publish it by.
-    std::string Offer(const std::string& file, const std::string& content) {
-        auto& entry = Entry(mOffered, file);
-        entry["hash"] = Hash(content), entry["size"] = content.size();
-        Publish("catalogue.json", mOffered.dump());
-        return Hash(content);
-    }
-    // The game's texts, with one of them changed, in 1.5 MB.
-    static std::string Texts(const std::string& guest) {
-        std::string texts = engine::File::Read(Application::DataPath() / "tables/CfgLang.json");
-        const std::string before = R"("_EN": "Play as a guest")";
-        texts.replace(texts.find(before), before.size(), R"("_EN": ")" + guest + '"');
-        texts.resize(3 << 19, ' ');
-        return texts;
-    }
-
-private:
-    const std::filesystem::path mFolder = testing::TempDir() + "vx-start-" + std::to_string(getpid());
-    nlohmann::json mOffered = nlohmann::json::parse(Content::BuiltIn().Text());
-};
-
-TEST_F(NewContentTest, IsDownloadedOnceThePlayerKnowsItsSize) {
-    const std::string texts = Texts("Just play"), file = Offer("CfgLang.json", texts);
-    Publish(file, "damaged");
-    const std::string button = R"({"@is": "Image ExButton", "@size": [300, 99]})";  // as the question itself has one
-    Publish(Offer("GreenButton.json", button), button);
-    Start();
-    ASSERT_TRUE(Told("1.50 MB"));
-    Press("BtnOk");
-    ASSERT_TRUE(Told("download failed"));
-    Publish(file, texts);
-    Press("BtnOk");
-    EXPECT_TRUE(Told("Downloading 100%"));
-    ASSERT_TRUE(Told("Just play")) << engine::Screen::Outline();
-
-    Offer("CfgLang.json", Texts("Play on"));  // while the game runs
-    EventManager::Broadcast(EventIds::Event_SDK_LogoutResult);
-    ASSERT_TRUE(Told("Please restart"));
-    EXPECT_TRUE(NeverAtTheDoor());
-    Press("BtnOk");
-    ExpectTheEnd();
-}
-
-TEST_F(NewContentTest, AFileThatIsDamagedOnTheDiskIsDownloadedAgain) {
-    const std::string texts = Texts("Just play"), file = Offer("CfgLang.json", texts);
-    Publish(file, texts);
-    engine::File::Write(std::filesystem::path(Application::persistentPath) / "content" / file,
-                        std::string(texts.size(), '?'));
-    Start();
-    ASSERT_TRUE(Told("download failed"));
-    Press("BtnOk");
-    EXPECT_TRUE(Told("Just play")) << engine::Screen::Outline();
-}
-
-TEST_F(NewContentTest, ATableThatCantBeReadIsNoReasonToHang) {
-    const std::string broken = R"({"_Items": [{"_Id": "one"}]})";
-    Publish(Offer("CfgItem.json", broken), broken);
-    Start();
-    ASSERT_TRUE(Told("0.00 MB"));
-    Press("BtnOk");
-    ASSERT_TRUE(Told(kLoadingFailed));
-    Press("BtnOk");
-    ASSERT_TRUE(Told(kLoadingFailed));
-    Press("BtnCancel");
-    ExpectTheEnd();
 }
 
 }  // namespace

@@ -155,6 +155,7 @@ TEST_F(AssetsTest, NewerContentIsDownloadedCheckedAndKept) {
     std::filesystem::copy(project.folder, later.folder, std::filesystem::copy_options::recursive);
     const auto missing = [] { return Content::DownloadSize(Content::Newest().Keys()); };
     const auto download = [] { return Wait(Content::Download(Content::Newest().Keys())); };
+    const auto update = [] { return Content::Update(Assets::TryAll); };
     const auto startAlone = [this] {  // the next time, without a server: whether there is newer content
         Content::Open(project.folder / "out");
         return Wait(Content::CheckForUpdate("")).Result();
@@ -177,7 +178,7 @@ TEST_F(AssetsTest, NewerContentIsDownloadedCheckedAndKept) {
     const std::filesystem::path served = site / File::Hash(pictures);
     File::Write(served, R"({"chest": {"size": [99, 99]}})");
     EXPECT_EQ(download().Error(), "damaged: " + File::Hash(pictures));
-    EXPECT_FALSE(Content::Update());
+    EXPECT_FALSE(update());
     EXPECT_EQ(Load<Sprite>("Pictures/chest.png").Error(), "not in the catalogue");
     EXPECT_EQ(Load<DataAsset>("Configs/CfgItem.asset").Result()->text, R"({"_Items": []})");
 
@@ -185,25 +186,42 @@ TEST_F(AssetsTest, NewerContentIsDownloadedCheckedAndKept) {
     EXPECT_TRUE(download().Succeeded());
     for (int start = 0; start < 2; ++start) {
         EXPECT_EQ(missing(), 0);
-        EXPECT_TRUE(Content::Update());
+        EXPECT_TRUE(update());
         const auto chest = Load<Sprite>("Pictures/chest.png").Result();
         EXPECT_EQ(chest->size, (Vector2{50, 50}));
         EXPECT_EQ(Content::Read(*Content::InUse().FindFile(chest->pixels)), drawn);
         EXPECT_EQ(Load<DataAsset>("Configs/CfgItem.asset").Result()->text, table);
         EXPECT_TRUE(startAlone());
     }
-    EXPECT_TRUE(Content::Update());
+    EXPECT_TRUE(update());
     File::Write(Application::persistentPath / "content" / File::Hash(table), R"({"_Items": [{"_Id": 2}]})");
     EXPECT_EQ(Load<DataAsset>("Configs/CfgItem.asset").Error(), "damaged: " + File::Hash(table));
     EXPECT_EQ(missing(), int64_t(table.size()));
     EXPECT_FALSE(startAlone());  // without all of it the program's own is better
+}
 
+TEST_F(AssetsTest, ContentForANewerProgramIsLeftAlone) {
+    Application::persistentPath = folder / "kept";
+    const Project later{folder / "later"};
+    std::filesystem::copy(project.folder, later.folder, std::filesystem::copy_options::recursive);
+    const std::string own = R"({"_Items": []})", good = R"({"_Items": [{"_Id": 1}]})";
+    const auto tableAfter = [&](const std::string& table, const std::string& layout) {
+        later.Write("tables/CfgItem.json", table);
+        later.Write("screens/Shop.json", layout);
+        later.List(folder / "site");
+        Wait(Content::CheckForUpdate(folder / "site"));
+        EXPECT_TRUE(Wait(Content::Download(Content::Newest().Keys())).Succeeded());
+        EXPECT_TRUE(Content::Update(Assets::TryAll));
+        return Load<DataAsset>("Configs/CfgItem.asset").Result()->text;
+    };
+    const std::string newer = R"({"_Items": [{"_Id": 2}]})";
+    EXPECT_EQ(tableAfter(newer, R"("Hologram")"), own);
+    EXPECT_EQ(tableAfter(good, R"("Image")"), good);
+    EXPECT_EQ(tableAfter(newer, R"({"@use": "Nobody"})"), good);
+    Content::Open(project.folder / "out");  // the next start still has the last good one
     std::string deep = "{}";
     for (int level = 0; level < 40; ++level) deep = R"({"A": )" + deep + "}";
-    later.Write("screens/Deep.json", deep);
-    later.List(site);
-    Wait(Content::CheckForUpdate(site));
-    EXPECT_EQ(download().Error(), "JSON: too deep");
+    EXPECT_EQ(tableAfter(newer, deep), good);
 }
 
 }  // namespace

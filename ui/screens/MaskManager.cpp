@@ -23,7 +23,7 @@ engine::Until SecondsAwake(double count) {
 
 COMPONENT(MaskManager);
 
-MaskManager::MaskManager(engine::Node& node) : Component(node) {
+void MaskManager::Awake() {
     instance = this;
     m_NetMask.canvasGroup->alpha = 0;
 }

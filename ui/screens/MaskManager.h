@@ -14,12 +14,13 @@ namespace VX {
 // what it waits for is not disturbed by the end of anything else.
 class MaskManager : public engine::Component {
 public:
-    explicit MaskManager(engine::Node& node);
+    using Component::Component;
+    void Awake() override;
 
     static void ShowNetWaiting(float maskTime = 10, EventId<> timeOut = {}, std::string_view waitsFor = {});
     static void CloseNetWaiting();
     static void CloseNetWaiting(std::string_view arrived);
-    static bool IsWaiting();  // for a reply
+    static bool IsWaiting();      // for a reply
     static void ShowAlphaMask();  // blocks touches, nothing else
     static void CloseAlhpaMask();
     static void PlayChangeSceneAnimation(engine::Callback<> onCovered);  // the change into an attack
