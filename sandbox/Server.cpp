@@ -98,14 +98,15 @@ private:
     asio::steady_timer mLine{mStream.get_executor()};
 };
 
-// One question over HTTP and its answer.
+// One question over HTTP and its answer, which may take long on a slow line. Who takes nothing of it any more is let
+// go.
 class Question final : public std::enable_shared_from_this<Question> {
 public:
-    Question(tcp::socket socket, CurrentGame game, const Web& web)
-        : mStream(std::move(socket)), mGame(std::move(game)), mWeb(web) {}
+    Question(tcp::socket socket, CurrentGame game, const Web& web, std::chrono::milliseconds patience)
+        : mStream(std::move(socket)), mGame(std::move(game)), mWeb(web), mPatience(patience) {}
 
     void Read() {
-        mStream.expires_after(std::chrono::seconds(10));
+        mStream.expires_after(mPatience);
         http::async_read(mStream, mBuffer, mRequest, [self = shared_from_this()](Error error, size_t) {
             if (!error) self->Answer();
         });
@@ -123,15 +124,27 @@ private:
         mReply.result(unsigned(reply.status));
         mReply.body() = reply.body;
         mReply.prepare_payload();
-        http::async_write(mStream, mReply, [self = shared_from_this()](Error, size_t) { self->mStream.close(); });
+        constexpr int kPiece = 1 << 14;  // a slow line, too, takes one of them before long
+        Error ignored;
+        mStream.socket().set_option(tcp::socket::send_buffer_size(kPiece), ignored);
+        Write();
+    }
+    void Write() {
+        mStream.expires_after(mPatience);
+        http::async_write_some(mStream, mRest, [self = shared_from_this()](Error error, size_t) {
+            if (error || self->mRest.is_done()) return self->mStream.close();
+            self->Write();
+        });
     }
 
     beast::tcp_stream mStream;
     const CurrentGame mGame;
     const Web& mWeb;
+    const std::chrono::milliseconds mPatience;
     beast::flat_buffer mBuffer;
     http::request<http::string_body> mRequest;
     http::response<http::string_body> mReply;
+    http::response_serializer<http::string_body> mRest{mReply};
 };
 
 }  // namespace
@@ -151,8 +164,8 @@ struct Server::Running {
         };
         Listen(gamePort,
                [current](tcp::socket socket) { std::make_shared<Connection>(std::move(socket), current)->Accept(); });
-        Listen(webPort, [this, current](tcp::socket socket) {
-            std::make_shared<Question>(std::move(socket), current, web)->Read();
+        Listen(webPort, [this, current, patience = options.patience](tcp::socket socket) {
+            std::make_shared<Question>(std::move(socket), current, web, patience)->Read();
         });
         Tick();
         thread = std::thread([this] { Run(); });

@@ -1,4 +1,5 @@
 #pragma once
+#include <chrono>
 #include <filesystem>
 #include <functional>
 #include <memory>
@@ -22,6 +23,7 @@ public:
         uint16_t gamePort = 0, webPort = 0;  // 0: any free one
         std::filesystem::path player;        // the file that keeps the player (Game.h); none: they end with the server
         std::filesystem::path content;       // remote content, as tools/catalogue writes it; none: the client's own
+        std::chrono::milliseconds patience{30'000};  // with who takes nothing more of a web answer
         // Called on the server's thread: with all that it is asked, and with what the player has to know
         std::function<void(const std::string&)> log, warn = [](const std::string&) {};
     };

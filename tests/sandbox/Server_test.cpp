@@ -3,7 +3,9 @@
 #include <sys/fsuid.h>
 #include <unistd.h>
 
+#include <boost/asio.hpp>
 #include <fstream>
+#include <thread>
 
 #include "data/ServerlistObject.h"
 #include "engine/assets/Catalogue.h"
@@ -242,6 +244,35 @@ TEST(SandboxServer, CommandsMakeThePlayerWhomTheyChange) {
         Command(game, command);
         EXPECT_TRUE(game.HasPlayer()) << command;
     }
+}
+
+TEST(SandboxServer, ASlowLineGetsWholeAnswersAndWhoStopsReadingIsLetGo) {
+    Server::Options options;
+    options.patience = std::chrono::seconds(1);
+    Server server(options);
+    constexpr size_t kLarge = 8 << 20;
+    server.Do([](Game& game) { game.files["large"] = std::string(kLarge, 'x'); });
+    boost::asio::io_context context;
+    const std::string address = server.WebAddress();
+    const auto port = uint16_t(std::stoi(address.substr(address.rfind(':') + 1)));
+    const auto ask = [&] {
+        boost::asio::ip::tcp::socket line(context, boost::asio::ip::tcp::v4());
+        line.set_option(boost::asio::socket_base::receive_buffer_size(1 << 16));
+        line.connect({boost::asio::ip::address_v4::loopback(), port});
+        boost::asio::write(line, boost::asio::buffer(std::string("GET /large HTTP/1.1\r\nHost: a\r\n\r\n")));
+        return line;
+    };
+    const auto read = [](boost::asio::ip::tcp::socket& line, std::chrono::milliseconds pause) {
+        std::vector<char> piece(kLarge / 32);
+        boost::system::error_code ended;
+        size_t size = 0;
+        for (; !ended; std::this_thread::sleep_for(pause))
+            size += boost::asio::read(line, boost::asio::buffer(piece), ended);
+        return size;
+    };
+    auto slow = ask(), silent = ask();
+    EXPECT_GT(read(slow, std::chrono::milliseconds(80)), kLarge);
+    EXPECT_LT(read(silent, {}), kLarge);
 }
 
 TEST(SandboxServer, BringsWhatWasPaidFor) {
