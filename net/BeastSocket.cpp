@@ -133,7 +133,7 @@ private:
         mStream.set_option(websocket::stream_base::timeout{
             kTimeToConnect, std::chrono::milliseconds(int(patience * 1000)), /*keep_alive_pings=*/true});
         mStream.read_message_max(kLargestMessage);
-        mStream.async_handshake(mAddress.host + ":" + mAddress.port, mAddress.path, Then([](BeastSocket& self) {
+        mStream.async_handshake(mAddress.Site(), mAddress.path, Then([](BeastSocket& self) {
                                     SocketState was = SocketState::Connecting;
                                     if (!self.mState.compare_exchange_strong(was, SocketState::Open)) return;
                                     self.mSink({SocketEvent::kOpen, {}});

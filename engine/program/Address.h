@@ -10,6 +10,7 @@ struct Address {
     bool IsSecure() const { return scheme == "wss" || scheme == "https"; }
     // Where the host is looked for. Each person on a computer may have a "localhost", as the setting of that name says.
     std::string Place() const;
+    std::string Site() const;  // host:port as it is written, without the scheme's own port
     static std::optional<Address> Read(const std::string& url);
 };
 

@@ -36,8 +36,9 @@ Address Read(const std::string& text) {
 // One question and its answer, on a thread of their own.
 class Exchange {
 public:
-    Exchange(Address address, std::optional<std::string> posted, Clock::time_point end, Clock::duration patience)
-        : mAddress(std::move(address)), mPosted(std::move(posted)), mEnd(end), mPatience(patience) {}
+    Exchange(Address address, std::optional<std::string> posted, Clock::time_point end, Clock::duration patience,
+             std::atomic<float>& arrived)
+        : mAddress(std::move(address)), mPosted(std::move(posted)), mEnd(end), mPatience(patience), mArrived(arrived) {}
 
     Http::Answer Run() {
         asio::ip::tcp::resolver::results_type places;
@@ -58,7 +59,9 @@ private:
     Http::Answer Ask() {
         const auto verb = mPosted ? beast::http::verb::post : beast::http::verb::get;
         beast::http::request<beast::http::string_body> request(verb, mAddress.path, 11, mPosted.value_or(""));
-        request.set(beast::http::field::host, mAddress.host + ":" + mAddress.port);
+        request.set(beast::http::field::host, mAddress.Site());
+        request.set(beast::http::field::user_agent, "client");  // some turn away who doesn't say
+        request.set(beast::http::field::accept_encoding, "identity");
         request.set(beast::http::field::connection, "close");
         request.prepare_payload();
         beast::flat_buffer buffer;
@@ -68,6 +71,8 @@ private:
         while (!answer.is_done()) {
             Await([&](auto done) { beast::http::async_read_some(mWire, buffer, answer, done); });
             mEnd = std::max(mEnd, Clock::now() + mPatience);
+            if (const auto size = answer.content_length(); size && *size > 0)
+                mArrived = float(answer.get().body().size()) / float(*size);
         }
         const int status = int(answer.get().result_int());
         if (status / 100 == 3 && !mPosted) ReadPlace(std::string(answer.get()[beast::http::field::location]));
@@ -75,8 +80,11 @@ private:
     }
 
     void ReadPlace(std::string place) {
-        if (place.starts_with('/') && !place.starts_with("//"))
-            place = mAddress.scheme + "://" + mAddress.host + ":" + mAddress.port + place;
+        if (place.starts_with("//")) {
+            place = mAddress.scheme + ":" + place;
+        } else if (place.starts_with('/')) {
+            place = mAddress.scheme + "://" + mAddress.Site() + place;
+        }
         const auto address = Address::Read(place);
         if (address && (address->scheme == "https" || address->scheme == mAddress.scheme)) movedTo = address;
     }
@@ -100,14 +108,16 @@ private:
     std::optional<std::string> mPosted;
     Clock::time_point mEnd;
     Clock::duration mPatience;  // after each piece of the answer
+    std::atomic<float>& mArrived;
 };
 
-Http::Answer Fetch(Address address, const std::optional<std::string>& posted, double seconds, bool isLarge) {
+Http::Answer Fetch(Address address, const std::optional<std::string>& posted, double seconds, bool isLarge,
+                   std::atomic<float>& arrived) {
     constexpr int kMostMoves = 5;
     const auto patience = std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(seconds));
     const auto end = Clock::now() + patience;
     for (int moves = 0;; ++moves) {
-        Exchange exchange(address, posted, end, isLarge ? patience : Clock::duration());
+        Exchange exchange(address, posted, end, isLarge ? patience : Clock::duration(), arrived);
         auto answer = exchange.Run();
         if (!exchange.movedTo || moves == kMostMoves) return answer;
         address = *exchange.movedTo;
@@ -118,6 +128,7 @@ struct Asked {
     Pending<Http::Answer> pending;
     std::future<Http::Answer> answer;
     std::future<void> thread;  // may take longer: a name is looked up to the end
+    std::shared_ptr<std::atomic<float>> arrived;
 };
 
 struct AskedOnes {
@@ -129,6 +140,7 @@ bool Ready(const auto& future) { return future.wait_for(std::chrono::seconds(0))
 
 void Deliver() {
     for (Asked& each : asked.list) {
+        each.pending.SetProgress(*each.arrived);
         if (!each.answer.valid() || !Ready(each.answer)) continue;
         try {
             each.pending.Succeed(each.answer.get());
@@ -150,16 +162,17 @@ Pending<Http::Answer> Ask(const std::string& address, std::optional<std::string>
     try {
         std::promise<Http::Answer> promise;
         std::future<Http::Answer> answer = promise.get_future();
+        const auto arrived = std::make_shared<std::atomic<float>>(0.0f);
         auto thread =
             std::async(std::launch::async, [=, target = Read(address), promise = std::move(promise)]() mutable {
                 try {
-                    promise.set_value(Fetch(target, posted, seconds, isLarge));
+                    promise.set_value(Fetch(target, posted, seconds, isLarge, *arrived));
                 } catch (...) {
                     promise.set_exception(std::current_exception());
                 }
                 OPENSSL_thread_stop();  // by itself it may come after the end of the program
             });
-        asked.list.push_back({pending, std::move(answer), std::move(thread)});
+        asked.list.push_back({pending, std::move(answer), std::move(thread), arrived});
     } catch (const std::exception& failure) {
         pending.Fail(failure.what());
     }

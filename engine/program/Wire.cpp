@@ -4,12 +4,73 @@
 #include <boost/beast/ssl.hpp>
 #include <boost/beast/websocket/ssl.hpp>
 #include <boost/beast/websocket/teardown.hpp>
+#include <list>
 #include <optional>
 
 namespace engine {
 
 namespace asio = boost::asio;
 namespace beast = boost::beast;
+
+namespace {
+
+using Socket = asio::ip::tcp::socket;
+
+// Each place is tried a moment after the one before, and beside it: one may never answer, as by a broken IPv6, and on a
+// slow line the right one takes longer than a moment.
+class Race : public std::enable_shared_from_this<Race> {
+public:
+    Race(Socket& winner, const Wire::Places& places, Wire::Done done)
+        : mWinner(winner),
+          mPlaces(places),
+          mNext(mPlaces.begin()),
+          mDone(std::move(done)),
+          mTimer(winner.get_executor()) {}
+
+    void Next() {
+        constexpr std::chrono::seconds kMoment(1), kPatience(10);
+        Socket& socket = mSockets.emplace_back(mTimer.get_executor());
+        socket.async_connect((mNext++)->endpoint(),
+                             [self = shared_from_this(), &socket](Error error) { self->Hear(socket, error); });
+        mTimer.expires_after(mNext == mPlaces.end() ? kPatience : kMoment);
+        mTimer.async_wait([self = shared_from_this()](Error) { self->GoOn(); });
+    }
+
+private:
+    using Error = Wire::Error;
+
+    void Hear(Socket& socket, Error error) {
+        if (!mDone) return;
+        if (!error) {
+            mWinner = std::move(socket);
+            End(error);
+        } else if (++mFailed; mNext != mPlaces.end()) {
+            Next();
+        } else if (mFailed == mSockets.size()) {
+            End(error);
+        }
+    }
+    void GoOn() {
+        if (!mDone || mTimer.expiry() > std::chrono::steady_clock::now()) return;
+        if (mNext != mPlaces.end()) return Next();
+        End(asio::error::timed_out);
+    }
+    void End(Error error) {
+        mTimer.cancel();
+        mSockets.clear();
+        std::exchange(mDone, nullptr)(error);
+    }
+
+    Socket& mWinner;
+    const Wire::Places mPlaces;
+    Wire::Places::const_iterator mNext;
+    Wire::Done mDone;
+    asio::steady_timer mTimer;
+    std::list<Socket> mSockets;
+    size_t mFailed = 0;
+};
+
+}  // namespace
 
 struct Wire::Streams {
     explicit Streams(asio::io_context& context) : tcp(context) {}
@@ -21,20 +82,8 @@ struct Wire::Streams {
 Wire::Wire(asio::io_context& context) : mStreams(std::make_unique<Streams>(context)) {}
 Wire::~Wire() = default;
 
-void Wire::Connect(const Places& places, Done done) { Try(places.begin(), std::move(done)); }
-
-// One that never answers, as by a broken IPv6, holds up the next for a moment only.
-void Wire::Try(Places::const_iterator place, Done done) {
-    constexpr std::chrono::seconds kMoment(1), kPatience(10);
-    const auto next = std::next(place);
-    const bool isLast = next == Places::const_iterator();
-    Tcp().expires_after(isLast ? kPatience : kMoment);
-    Tcp().async_connect(place->endpoint(), [this, next, isLast, done = std::move(done)](Error error) {
-        Tcp().expires_never();
-        if (!error || isLast || error == asio::error::operation_aborted) return done(error);
-        Tcp().close();
-        Try(next, done);
-    });
+void Wire::Connect(const Places& places, Done done) {
+    std::make_shared<Race>(Tcp().socket(), places, std::move(done))->Next();
 }
 
 void Wire::Secure(const std::string& host, Done done) {

@@ -53,7 +53,6 @@ private:
         auto kept = std::make_shared<std::decay_t<Handler>>(std::forward<Handler>(handler));
         return [kept](auto... outcome) { (*kept)(outcome...); };
     }
-    void Try(Places::const_iterator place, Done done);
     void Read(std::vector<boost::asio::mutable_buffer> into, Moved moved);
     void Write(std::vector<boost::asio::const_buffer> from, Moved moved);
     void TearDown(boost::beast::role_type role, Done done);

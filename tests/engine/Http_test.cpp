@@ -44,23 +44,27 @@ TEST(HttpTest, FollowsWhatHasMoved) {
     EXPECT_TRUE(server.question.starts_with("GET /new HTTP/1.1\r\n")) << server.question;
 }
 
-TEST(HttpTest, APlaceThatNeverAnswersDoesntHideTheNext) {
+TEST(HttpTest, OfSeveralPlacesTheOneThatAnswersIsTaken) {
     using boost::asio::ip::tcp;
     boost::asio::io_context context;
-    const tcp::endpoint any(boost::asio::ip::address_v4::loopback(), 0);
+    const tcp::endpoint any(boost::asio::ip::address_v4::loopback(), 0), nobody(any.address(), 1);
     tcp::acceptor silent(context, any), server(context, any);
     silent.listen(0);
     tcp::socket waiting(context);
     waiting.connect(silent.local_endpoint());  // nobody else gets in
-    const std::vector<tcp::endpoint> places{silent.local_endpoint(), server.local_endpoint()};
-    Wire wire(context);
-    std::optional<Wire::Error> outcome;
-    wire.Connect(Wire::Places::create(places.begin(), places.end(), "", ""),
-                 [&](Wire::Error error) { outcome = error; });
-    context.run_for(std::chrono::seconds(5));
-    ASSERT_TRUE(outcome.has_value());
-    EXPECT_FALSE(*outcome) << outcome->message();
-    EXPECT_EQ(wire.Tcp().socket().remote_endpoint(), server.local_endpoint());
+    const auto taken = [&](std::vector<tcp::endpoint> places) {
+        Wire wire(context);
+        std::optional<Wire::Error> outcome;
+        wire.Connect(Wire::Places::create(places.begin(), places.end(), "", ""),
+                     [&](Wire::Error error) { outcome = error; });
+        while (!outcome && context.run_one_for(std::chrono::seconds(9))) continue;
+        return outcome && !*outcome ? wire.Tcp().socket().remote_endpoint() : any;
+    };
+    EXPECT_EQ(taken({silent.local_endpoint(), nobody, server.local_endpoint()}), server.local_endpoint());
+    EXPECT_EQ(taken({nobody, nobody}), any);
+    boost::asio::steady_timer slow(context, std::chrono::milliseconds(1500));
+    slow.async_wait([&](Wire::Error) { silent.accept(); });
+    EXPECT_EQ(taken({silent.local_endpoint(), nobody}), silent.local_endpoint()) << "after more than a moment";
 }
 
 TEST(HttpTest, FailsWithoutAWholeAnswerInTime) {
