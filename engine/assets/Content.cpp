@@ -32,9 +32,13 @@ bool IsHere(const Catalogue::File& file) {
     return int64_t(std::filesystem::file_size(Downloads() / file.hash, missing)) == file.size && !missing;
 }
 
+// A file isn't what its catalogue says. From a server that would come again and again.
+struct Damaged : std::runtime_error {
+    explicit Damaged(const Catalogue::File& file) : std::runtime_error("damaged: " + file.hash) {}
+};
+
 void CheckContent(const Catalogue::File& file, const std::string& content) {
-    if (int64_t(content.size()) != file.size || File::Hash(content) != file.hash)
-        throw std::runtime_error("damaged: " + file.hash);
+    if (int64_t(content.size()) != file.size || File::Hash(content) != file.hash) throw Damaged(file);
 }
 
 std::vector<Catalogue::File> Missing(const std::vector<std::string>& keys) {
@@ -98,6 +102,14 @@ std::shared_ptr<const Catalogue> KeptContent() {
     }
 }
 
+// Then what the last update brought serves, or the program's own.
+void Refuse(const std::exception& failure) {
+    Log::Error("newer content isn't taken into use: {}", failure.what());
+    const std::string refused = offered->Text();
+    offered = inUse == builtIn ? KeptContent() : nullptr;
+    if (offered && offered->Text() == refused) ForgetKept(), offered = nullptr;
+}
+
 class ContentUpdater : public Component {
 public:
     using Component::Component;
@@ -135,13 +147,20 @@ public:
                 std::erase_if(running, [&](auto& each) {
                     auto& [file, answer] = each;
                     if (!answer.Done()) return false;
+                    if (answer.Result().status / 100 == 4) throw Damaged(file);
                     CheckContent(file, BodyOf(answer));
                     File::Write(Downloads() / file.hash, answer.Result().body);
                     done += float(file.size);
                     return true;
                 });
-                download.SetProgress(done / size);
+                float arrived = done;
+                for (const auto& [file, answer] : running) arrived += answer.Progress() * float(file.size);
+                download.SetProgress(arrived / size);
             }
+            download.Succeed(true);
+        } catch (const Damaged& failure) {
+            if (!offered) co_return download.Fail(failure.what());
+            Refuse(failure);
             download.Succeed(true);
         } catch (const std::exception& failure) {
             Log::Exception("content", failure);
@@ -247,12 +266,9 @@ bool Content::Update(const std::function<void()>& tryOut) {
         inUse = offered;
         tryOut();
     } catch (const std::exception& failure) {
-        Log::Error("newer content isn't taken into use: {}", failure.what());
         inUse = before;
         if (!Missing(offered->Keys()).empty()) return false;  // a damaged file has gone
-        const std::string refused = offered->Text();
-        offered = inUse == builtIn ? KeptContent() : nullptr;
-        if (offered && offered->Text() == refused) ForgetKept(), offered = nullptr;
+        Refuse(failure);
         return Update(tryOut);
     }
     offered = nullptr;

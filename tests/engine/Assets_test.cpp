@@ -176,13 +176,15 @@ TEST_F(AssetsTest, NewerContentIsDownloadedCheckedAndKept) {
     EXPECT_EQ(missing(), int64_t(table.size() + pictures.size() + drawn.size()) + manifest);
 
     const std::filesystem::path served = site / File::Hash(pictures);
+    EXPECT_FALSE(update()) << "not all of it is here";
     File::Write(served, R"({"chest": {"size": [99, 99]}})");
-    EXPECT_EQ(download().Error(), "damaged: " + File::Hash(pictures));
-    EXPECT_FALSE(update());
+    EXPECT_TRUE(download().Succeeded());
+    EXPECT_TRUE(update()) << "without what isn't whole";
     EXPECT_EQ(Load<Sprite>("Pictures/chest.png").Error(), "not in the catalogue");
     EXPECT_EQ(Load<DataAsset>("Configs/CfgItem.asset").Result()->text, R"({"_Items": []})");
 
     File::Write(served, pictures);
+    Wait(Content::CheckForUpdate(site));
     EXPECT_TRUE(download().Succeeded());
     for (int start = 0; start < 2; ++start) {
         EXPECT_EQ(missing(), 0);

@@ -50,14 +50,11 @@ private:
 
 TEST_F(NewContentTest, IsDownloadedOnceThePlayerKnowsItsSize) {
     const std::string texts = Texts("Just play"), file = Offer("CfgLang.json", texts);
-    Publish(file, "damaged");
+    Publish(file, texts);
     const std::string button = R"({"@is": "Image ExButton", "@size": [300, 99]})";  // as the question itself has one
     Publish(Offer("GreenButton.json", button), button);
     Start();
     ASSERT_TRUE(Told("1.50 MB"));
-    Press("BtnOk");
-    ASSERT_TRUE(Told("download failed"));
-    Publish(file, texts);
     Press("BtnOk");
     EXPECT_TRUE(Told("Downloading 100%"));
     ASSERT_TRUE(Told("Just play")) << engine::Screen::Outline();
@@ -79,6 +76,14 @@ TEST_F(NewContentTest, AFileThatIsDamagedOnTheDiskIsDownloadedAgain) {
     ASSERT_TRUE(Told("download failed"));
     Press("BtnOk");
     EXPECT_TRUE(Told("Just play")) << engine::Screen::Outline();
+}
+
+TEST_F(NewContentTest, KeepsNobodyOutWhenTheServerLacksAPart) {
+    Offer("CfgLang.json", Texts("Just play"));
+    Start();
+    ASSERT_TRUE(Told("1.50 MB"));
+    Press("BtnOk");
+    EXPECT_TRUE(Told("Play as a guest")) << engine::Screen::Outline();
 }
 
 TEST_F(NewContentTest, IsTakenWholeOrNotAtAll) {
