@@ -15,7 +15,8 @@ PublicAddress::Answer PublicAddress::Ask() {
 bool PublicAddress::IsLetIn(const Answer& answer) {
     const std::string text = answer.Result().Text();
     engine::Log::Info("ip: {}", text);
-    const std::string address = text.substr(text.find(':') + 1);  // npos + 1 is 0
+    std::string address = text.substr(text.find(':') + 1);  // npos + 1 is 0
+    while (!address.empty() && std::isspace(static_cast<unsigned char>(address.back()))) address.pop_back();
     return !address.empty() && std::ranges::count(CfgData::ServerlistObject->ips, address) > 0;
 }
 

@@ -50,7 +50,9 @@ Routine VersionCheckManager::Check(engine::Pending<bool> outcome) {
     if (!VersionCompareUtils::IsValidClient(list.version)) co_return AskForNewPackage();
 
     NetConst::isFestivitiesActivity = VersionCompareUtils::IsPreViewClient(list.version);
-    NetConst::ServerUrl = NetConst::isFestivitiesActivity ? list.serverPreUrl : list.serverUrl;
+    const std::string& own = NetConst::isFestivitiesActivity ? list.serverPreUrl : list.serverUrl;
+    for (const std::string& url : {own, list.serverUrl, CfgData::ServerConfig.serverUrl})
+        if (NetConst::ServerUrl = url; !url.empty()) break;  // a list may lack some
     outcome.Succeed(true);
 }
 

@@ -61,6 +61,7 @@ TEST_F(StartUpTest, ClosedServersLetInWhomTheyName) {
     server.Do([](sandbox::Game& game) {
         game.serverList.maintenance = true;
         game.serverList.allowed = {"10.0.0.1", "127.0.0.1"};
+        game.files[""] = "127.0.0.1\n";  // as some tell who asks
     });
     Start();
     LogIn();
@@ -119,6 +120,13 @@ TEST_F(StartUpTest, ANewerClientPlaysOnAServerOfItsOwn) {
     Start();
     LogIn();
     EXPECT_TRUE(NetConst::isFestivitiesActivity);
+    EXPECT_TRUE(WaitFor(IsLoggedIn)) << engine::Screen::Outline();
+}
+
+TEST_F(StartUpTest, AListMayLackWhereToPlay) {
+    Publish(kList, R"({"version": "1.0.0", "more": {}})");
+    Start();
+    LogIn();
     EXPECT_TRUE(WaitFor(IsLoggedIn)) << engine::Screen::Outline();
 }
 
