@@ -6,6 +6,7 @@
 #include "data/ClientNetConfig.h"
 #include "data/Global.h"
 #include "data/LanguageData.h"
+#include "data/Languages.h"
 #include "data/events/PlayerEvents.h"
 #include "data/events/ProgramEvents.h"
 #include "data/popups/SettingsPopups.h"
@@ -154,6 +155,7 @@ void SettingPopup::ChooseLanguage() {
     m_ChangeLanTip.node->SetActive(true);
     const auto all = CfgData::CfgLanguageParam->items();
     std::vector languages(all.begin(), all.end());
+    std::erase_if(languages, [](auto& each) { return int(LanguageIndex(each.id())) != each.id(); });  // newer ones
     std::ranges::stable_sort(languages, {}, &CfgLanguageParamItem::weight);
     items.Fill(languages, [this](SettingPopup_LangItem& row, const CfgLanguageParamItem& language) {
         row.SetData(language);
