@@ -16,7 +16,8 @@ std::string KindOf(const Layout& value) { return value.is_number() ? "number" : 
 }  // namespace
 
 Layout& Settings::Values() {
-    static Layout values = Layout::parse(Assets::BuiltInText("Configs/Settings"));
+    // Never destroyed: connections read them on threads of their own, which may outlast the rest.
+    static Layout& values = *new Layout(Layout::parse(Assets::BuiltInText("Configs/Settings")));
     return values;
 }
 
