@@ -5,6 +5,7 @@
 #include "data/Global.h"
 #include "data/events/MessageEvents.h"
 #include "data/popups/MessagePopups.h"
+#include "game/social/messages/MailTitle.h"
 #include "net/NetProxy.h"
 #include "ui/lists/RowList.h"
 #include "ui/screens/PopupBase.h"
@@ -34,7 +35,7 @@ public:
     void SetData(const Record<pb::Mail>& mail) {
         curMail = mail;
         const bool isUnread = MailType(mail->state()) == MailType::Unread;
-        m_TextTitle.text->text = mail->title();
+        m_TextTitle.text->text = TitleOf(*mail);
         m_TextTime.text->text = GameUtils::GetNewsTimeString(mail->createpasstime());
         m_ImgAttachment.node->SetActive(HoldsGifts(mail));
         Tool::LoadImage(*m_ImgMail.image, isUnread ? "mail0" : "mail1");

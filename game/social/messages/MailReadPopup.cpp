@@ -6,6 +6,7 @@
 #include "data/events/MessageEvents.h"
 #include "data/popups/MessagePopups.h"
 #include "game/cards/CardItem.h"
+#include "game/social/messages/MailTitle.h"
 #include "net/NetProxy.h"
 #include "ui/boxes/BoxTip.h"
 #include "ui/lists/AddCell.h"
@@ -66,7 +67,7 @@ void MailReadPopup::Refresh() {
 }
 
 void MailReadPopup::SetData() {
-    m_TextTitle.text->text = curMail->title();
+    m_TextTitle.text->text = TitleOf(*curMail);
     m_TextContent.text->text =
         LanguageData::Instance().IsChinese() ? WithNoBreakingSpaces(curMail->content()) : curMail->content();
     m_TextTime.text->text = GameUtils::GetNewsTimeString(curMail->createpasstime());
