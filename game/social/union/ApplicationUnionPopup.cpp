@@ -28,6 +28,7 @@ private:
     Bound<Text> m_UnionName{*this, "UnionName"}, m_UnionPersonCount{*this, "UnionPersonCount"},
         m_LVLimit{*this, "LVLimit"}, m_CupLV{*this, "CupLV"}, m_UnionDesContext{*this, "UnionDesContext"};
     RowList<MemberItem> m_Members{*this, "MemberItem", "Content"};
+    Bound<> m_Notice{*this, "Notice"};
     CloseButton m_CloseBtn{*this, "CloseBtn"};
     Bound<ExButton> m_JoinBtn{*this, "JoinBtn"};
     Bound<> m_bg1{*this, "bg1"}, m_bg1_ectype{*this, "bg1_ectype"};  // behind it with the button, and without
@@ -45,6 +46,7 @@ void ApplicationUnionPopup::Start() {
     m_LVLimit.text->text = CfgData::GetText("gonghui_dengjixianzhi") + std::to_string(m_union->limitlevel());
     m_CupLV.text->text = std::to_string(m_union->star());
     m_UnionDesContext.text->text = m_union->notice();
+    m_Notice.node->SetActive(!m_union->notice().empty());
     Tool::LoadImage(*m_UnionIcon.image, m_union->icon());
     m_Members.Fill(LIST(m_union, members), &MemberItem::SetDate);
 

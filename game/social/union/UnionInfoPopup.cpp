@@ -29,6 +29,7 @@ private:
     Bound<Text> m_TxtName{*this, "TxtName"}, m_TxtCup{*this, "TxtCup"}, m_TxtLimitLv{*this, "TxtLimitLv"},
         m_TxtDes{*this, "TxtDes"};
     Bound<StaticLabel> m_TxtNum{*this, "TxtNum"};
+    Bound<> m_Notice{*this, "Notice"};
     CloseButton m_CloseBtn{*this, "CloseBtn"};
     Bound<ExButton> m_BtnEdit{*this, "BtnEdit"}, m_BtnLookFor{*this, "BtnLookFor"}, m_BtnOut{*this, "BtnOut"};
     RowList<MemberItem> mItemList{*this, "UnionInfoItem", "Content"};
@@ -55,6 +56,7 @@ void UnionInfoPopup::SetData() {
     m_TxtNum.staticLabel->SetParameter(own->members_size(), own->maxcount());
     m_TxtLimitLv.text->text = CfgData::GetText("gonghui_dengjixianzhi") + std::to_string(own->limitlevel());
     m_TxtDes.text->text = own->notice();
+    m_Notice.node->SetActive(!own->notice().empty());
     m_BtnEdit.node->SetActive(Global::playerData->IsChairman());
     Tool::LoadImage(*m_ImgIcon.image, own->icon());
 }
