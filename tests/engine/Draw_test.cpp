@@ -70,6 +70,18 @@ TEST_F(DrawTest, EachPixelShowsWhatLiesOnTopThere) {
     }
 }
 
+TEST_F(DrawTest, APictureInGreyHasNoColours) {
+    Make(R"({"A": {"@is": "Image", "@sprite": "btn_red", "@size": [200, 200]}})");
+    const auto material = std::make_shared<Material>("grey");
+    material->shader = "Gray";
+    canvas->Find("A")->Get<Image>()->material = material;
+    const Bitmap shown = Snapshot::Take();
+    const std::string middle = At(shown, 0, 0);
+    EXPECT_NE(middle, "#000000");
+    EXPECT_EQ(middle.substr(1, 2), middle.substr(3, 2));
+    EXPECT_EQ(middle.substr(1, 2), middle.substr(5, 2));
+}
+
 TEST_F(DrawTest, ABorderKeepsItsWidthWhenItsPictureIsStretched) {
     for (const int width : {120, 400, 700}) {
         const Bitmap shown =

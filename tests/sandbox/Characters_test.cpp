@@ -76,13 +76,17 @@ TEST_F(Characters, AreEachAsTheyWereLeftWhileTimeGoesOn) {
     EXPECT_NE(client.Ask<pb::STC_MODIFY_PLAYER_INFOMATION_MSG>(name).playername(), "Ann") << "as the first is called";
     client.Ask<pb::STC_GUIDE_UPDATE_MSG>(pb::CTS_GUIDE_UPDATE_MSG());
     EXPECT_EQ(client.Ask<pb::STC_MODIFY_PLAYER_INFOMATION_MSG>(name).playername(), "Ann") << "if the player wants that";
-    EXPECT_EQ(add(), pb::SUCCESS);
-    const pb::Player third = client.LogIn().player();
+    const int most = Tables().Param(GlobalParam::MostRoles);
+    int64_t last = second.id();
+    for (int count = 2; count < most; ++count) {
+        EXPECT_EQ(add(), pb::SUCCESS);
+        last = client.LogIn().player().id();
+    }
     EXPECT_EQ(add(), pb::CREATE_PLAYER_LIMIT);
     const auto all = client.Ask<pb::STC_USER_ALL_PLAYER_MSG>(pb::CTS_USER_ALL_PLAYER_MSG());
-    ASSERT_EQ(all.players_size(), 3);
+    ASSERT_EQ(all.players_size(), most);
     EXPECT_EQ(all.players(0).playercode(), first.playercode());
-    EXPECT_EQ(all.currentplayerid(), third.id());
+    EXPECT_EQ(all.currentplayerid(), last);
 
     server.Do([](Game& game) { game.Pass(30 * 3'600'000); });
     EXPECT_EQ(GoOnAs(client, Game::RobotId(1)), pb::PARAMETER_ERROR);
@@ -116,13 +120,19 @@ TEST_F(Characters, WhoPlayedLastPlaysOnAlsoWhenTheReplyIsLost) {
         Server server(options);
         TestClient client(server.GameAddress());
         EXPECT_EQ(client.LogIn().player().id(), second);
-        server.Do([](Game& game) { game.Drop(pb::CTS_USER_CHANGE_PLAYER); });
+        pb::CTS_GATE_LOGIN_MSG back;
+        server.Do([&back](Game& game) {
+            back.set_sessionid(game.session);
+            game.Drop(pb::CTS_USER_CHANGE_PLAYER);
+        });
         pb::CTS_USER_CHANGE_PLAYER_MSG change;
         change.set_playerid(first);
         client.Send(change);
         client.Send(pb::CTS_SPIN_START_MSG());
         client.Receive<pb::STC_KICK_OUT_MSG>();
         server.Do([](Game& game) { EXPECT_EQ(game.Values().spincounter(), 0); });
+        EXPECT_EQ(TestClient(server.GameAddress()).Ask<pb::STC_GATE_LOGIN_MSG>(back).errorcode(), pb::FAILURE)
+            << "whoever still shows the other one has to log in anew";
     }
     Server(options).Do([&](Game& game) { EXPECT_EQ(game.Id(), first); });
 }
