@@ -1,4 +1,6 @@
 // The main road of the game, played by the schema alone.
+#include <google/protobuf/text_format.h>
+
 #include <thread>
 
 #include "sandbox/Commands.h"
@@ -274,6 +276,53 @@ TEST_F(SandboxPlay, EachPaymentBringsSomething) {
             }
         }
     });
+}
+
+TEST_F(SandboxPlay, WhatWaitsIsGivenOnce) {
+    server.Do([](Game& game) {
+        Command(game, "grow 30");
+        game.Score(Deed::Attack, 100);
+        for (auto& each : *game.information.mutable_playerfriend()->mutable_friends())
+            each.mutable_giftcollect()->set_state(pb::GIFT_COLLECT);
+        game.information.mutable_playertask()->mutable_dailytask()->mutable_taskboxes(0)->set_state(pb::TASK_COMPLETE);
+        for (auto& ad : *game.ads.mutable_advertisements()) ad.set_value(ad.maxvalue() - 1);
+        game.Paid(1601);
+        for (auto& box : *game.information.mutable_shop()->mutable_undineshop()->mutable_boxes())
+            for (auto& gift : *box.mutable_gifts()) gift.set_state(1);  // paid
+        game.activities.set_lastteamid(2);
+        game.memory.leagueAwards = {{pb::BELONG_DIAMOND, 5}};
+        game.SendMail("", "", {game.Prize(1)});
+    });
+    const auto wealth = [this] {
+        return Look<int64_t>([](Game& game) {
+            int64_t all = 0;
+            for (int item = 1; item < 100; ++item) all += game.Owned(item);
+            return all;
+        });
+    };
+    static constexpr std::pair<const char*, const char*> kClaims[] = {
+        {"ACTIVITY_DRAW_AWARD", "activityItemId: 501"},
+        {"ADVERTISEMENT_AWARD", "adId: 11"},
+        {"FRIEND_COLLECT_GIFT", "playerId: 20002"},
+        {"MAIL_AWARD_ALL", ""},
+        {"RANK_ACT_AWARD", "teamId: 2"},
+        {"SHARE_AWARD", ""},
+        {"SHOP_COLLECT_SUBSCRIBE_AWARD", "subscribeId: 1601"},
+        {"SHOP_UNDINE_AWARD", "giftId: 1"},
+        {"TASK_BOX_COLLECT_AWARD", "boxId: 101"},
+    };
+    for (const auto& [name, fields] : kClaims) {
+        SCOPED_TRACE(name);
+        const auto claim = Game::MakeMessage(std::string("CTS_") + name),
+                   reply = Game::MakeMessage(std::string("STC_") + name);
+        ASSERT_TRUE(google::protobuf::TextFormat::ParseFromString(fields, claim.get()));
+        const int64_t before = wealth();
+        client.Ask(*claim, *reply);
+        const int64_t after = wealth();
+        EXPECT_GT(after, before);
+        client.Ask(*claim, *reply);
+        EXPECT_EQ(wealth(), after);
+    }
 }
 
 // Every kind of request, filled with small numbers that often name something.
