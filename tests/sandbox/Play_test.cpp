@@ -1038,6 +1038,9 @@ TEST_F(SandboxPlay, ADamagedMineTellsWhatItsRepairCostsAndStopsWhenHitThreeTimes
     EXPECT_EQ(Coins(), coins - damaged.costcoin());
     EXPECT_GT(repaired.costcoin(), damaged.costcoin());
     EXPECT_GT(repaired.speed(), 0);
+    const int64_t left = Coins();
+    EXPECT_EQ(client.Ask<pb::STC_GOLD_HOLE_UPGRADE_MSG>(repair).mine().level(), repaired.level() + 1) << "it rises";
+    EXPECT_EQ(Coins(), left - repaired.costcoin());
 }
 
 }  // namespace
