@@ -28,9 +28,10 @@ TEST_F(PetTest, RequestsAndTheirReplies) {
         {[] { NetProxy::ReqFeedPetExp(1); }, "CTS_PET_UPGRADE petId: 1 (masked)",
          "STC_PET_UPGRADE pet { id: 1 level: 3 } curPetExp: 40", "7031"},
         {{}, "", "STC_PET_UPGRADE errorCode: 1", failed},
-        {{}, "", "STC_PET_EGG_NOTIFY pet { id: 9 }", "7041"},
+        {{}, "", "STC_PET_EGG_NOTIFY pet { id: 1 level: 3 lock: 1 }", "7041"},
     });
-    EXPECT_EQ(pets->ShortDebugString(), "petExp: 40 pets { id: 1 level: 3 } pets { id: 2 lock: 2 } selectPetId: 1");
+    EXPECT_EQ(pets->ShortDebugString(),
+              "petExp: 40 pets { id: 1 level: 3 lock: 1 } pets { id: 2 lock: 2 } selectPetId: 1");
     Play({{feed, "CTS_PET_FEED foodType: 2 petId: 2 (masked)", "STC_PET_FEED errorCode: 1 playerPet {}", failed},
           {feed, "CTS_PET_FEED foodType: 2 petId: 2 (masked)", "STC_PET_FEED playerPet { bigFoodCount: 4 }", "7021"}});
     EXPECT_EQ(player.playerPet->ShortDebugString(), "bigFoodCount: 4");

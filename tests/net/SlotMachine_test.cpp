@@ -60,14 +60,18 @@ TEST_F(SlotMachineTest, ASpinBringsItsResultOrNothing) {
     EXPECT_EQ(player.MysteryMine_AttackTarget->playerid(), 8);
     EXPECT_EQ(player.MysteryMineAttackBackSpins, 2);
     EXPECT_EQ(player.SpinShieldData->currentshield(), 3);
+    EXPECT_EQ(player.CivilizationData->spincdtimems(), 70);
+    EXPECT_EQ(player.SpinCounter, 6);
 
     Play({wins("3 }"), wins("4 }"), wins("5 } event {}"), wins("8 }"), wins("9 }")});
     EXPECT_FALSE(player.AttackTarget || player.RaidTarget || player.MysteryMine_AttackTarget || player.SpinShieldData);
     EXPECT_EQ(player.RandomEvent->items_size(), 1);
 
     Play({{&NetProxy::ReqSpinResume, "CTS_SPIN_INCREASE", "STC_SPIN_INCREASE errorCode: 1 spin: 9", failed},
-          {&NetProxy::ReqSpinResume, "CTS_SPIN_INCREASE", "STC_SPIN_INCREASE spin: 55 increased: 5", "3010"}});
+          {&NetProxy::ReqSpinResume, "CTS_SPIN_INCREASE", "STC_SPIN_INCREASE spin: 55 increased: 5 cdTime: 90",
+           "3010"}});
     EXPECT_EQ(player.CivilizationData->spin(), 55);
+    EXPECT_EQ(player.CivilizationData->spincdtimems(), 90);
 }
 
 TEST_F(SlotMachineTest, ASpinThatWasGivenUpIsNotTakenForTheNextOne) {
