@@ -137,7 +137,7 @@ Routine AttackPopup::ElfAttack() {
 
 void AttackPopup::ShowResultPage() {
     UIManager::ClosePopup(PopupConst::AttackListPopup);  // which can be opened while the shot flies
-    UIManager::ShowPopup(PopupConst::ResultOf(*resultData), resultData);
+    UIManager::ShowPopup(AttackResultOf(*resultData), resultData);
 }
 
 void AttackPopup::GiveUp() {

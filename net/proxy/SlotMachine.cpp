@@ -90,7 +90,7 @@ void ResAttackBuilding(const Record<pb::STC_ATTACK_MSG>& reply) {
     player.UpdateCoin(reply->coin());
     player.UpdateCup(reply->cup());
     player.UpdateActivityProgress(LIST(reply, changedactivities));
-    if (!IsAwaited()) return ShowLate(PopupConst::ResultOf(*reply), reply);
+    if (!IsAwaited()) return ShowLate(AttackResultOf(*reply), reply);
     EventManager::Broadcast(EventIds::Event_Attack_Complete, reply);
 }
 

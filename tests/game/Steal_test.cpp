@@ -101,12 +101,11 @@ TEST_F(StealTest, ARaidInWhichNothingCanBeDugEnds) {
     Dig(1, "digId: 1 digItem { type: 1 value: 5 }");
     Run(3);
     Dig(2, "errorCode: 1");
-    Press("StealTarget2");
-    Run(12.1);
-    EXPECT_FALSE(IsAsked());
-    TakeSent();
-    Dig(2, "errorCode: 1");
-    Run(0.5);
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_FALSE(IsAsked());
+        Press("StealTarget2");
+        Run(12.5);
+    }
     ASSERT_TRUE(IsAsked());
     Press("BtnOk");
     EXPECT_FALSE(IsOpen());
