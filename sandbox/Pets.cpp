@@ -89,6 +89,7 @@ void AddPets(Game& game) {
     for (const auto& row : game.tables.CfgPet.items()) {
         auto& pet = FindOrAdd(*game.Values().mutable_playerpet()->mutable_pets(), row.id());
         pet.set_level(std::max(pet.level(), 1));
+        if (!LevelRow(game, pet)) game.lost.insert(fmt::format("CfgPetLevel {}", row.type() * 1000 + pet.level()));
         while (pet.level() > 1 && !LevelRow(game, pet)) pet.set_level(pet.level() - 1);  // the highest that there is
         if (const auto* level = LevelRow(game, pet)) pet.set_maxexp(level->exp());
         AddExp(game, pet, 0);  // it may have enough by now

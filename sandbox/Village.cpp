@@ -149,11 +149,14 @@ void QueryOffline(Game& game, const pb::CTS_OFFLINE_QUERY_AWARD_MSG&, pb::STC_OF
     game.OfferCoins();
 }
 
-// They cost and give what their levels do today.
+// They cost and give what their levels do today. A level that is gone becomes the highest that there is: clients show
+// no other.
 void SetBuildings(Game& game) {
-    for (auto& building : *game.Village().mutable_bulidings())
-        if (game.tables.CfgBuilding.Get(building.id() * 10000 + building.level()))
-            game.SetLevel(game.Village(), building, building.level());
+    for (auto& building : *game.Village().mutable_bulidings()) {
+        const int row = building.id() * 10000 + building.level();
+        if (!game.tables.CfgBuilding.Get(row)) game.lost.insert(fmt::format("CfgBuilding {}", row));
+        game.SetLevel(game.Village(), building, building.level());
+    }
 }
 
 const Topic villages([](Rules& rules) {

@@ -319,7 +319,8 @@ TEST_F(Storage, WhoHasBuiltHigherThanTheTablesPlaysOn) {
     json["information"]["player"]["values"]["playerPet"]["pets"][0]["level"] = 8;
     engine::File::Write(file, json.dump());
     const auto game = Read(lower);
-    EXPECT_EQ(game->Village().level(), 45);
+    EXPECT_NE(told.find("CfgBuilding 10045"), told.npos) << told;
+    EXPECT_EQ(game->Village().level(), 42);
     EXPECT_EQ(game->Values().playerpet().pets(0).level(), 3);
     const int64_t coins = game->Values().gold();
     pb::CTS_BUILDING_UPGRADE_MSG upgrade;
