@@ -115,6 +115,9 @@ float Text::HeightIn(int letters) const {
     return Paragraph::HeightOf(Break(Lay(size).whole, size.x, float(std::max(letters, 1)))) * float(letters);
 }
 
+float Text::PreferredHeight() const { return HeightIn(fontSize); }
+float Text::LeastHeight() const { return HeightIn(minFontSize > 0 ? minFontSize : fontSize); }
+
 double Text::Since() const { return Lay(node.transform.Size()).since; }
 
 Rect Text::Caret() const {

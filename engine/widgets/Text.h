@@ -20,12 +20,12 @@ public:
     bool richText;    // tags as in "<color=#FF0000>3</color>/5" aren't shown, but done
     Vector2 align;    // in its rectangle: 0 is left and bottom, 1 right and top
 
-    std::string Shown() const;                                    // without tags, and with spaces as one types them
-    float PreferredWidth() const;                                 // of its longest line, as it stands
-    float PreferredHeight() const { return HeightIn(fontSize); }  // with lines as wide as its rectangle
-    float LeastHeight() const { return HeightIn(minFontSize > 0 ? minFontSize : fontSize); }  // in its smallest letters
-    Rect Caret() const;                                                                       // behind its last letter
-    double Since() const;  // when it was first drawn with these words, in real time
+    std::string Shown() const;      // without tags, and with spaces as one types them
+    float PreferredWidth() const;   // of its longest line, as it stands
+    float PreferredHeight() const;  // with its lines broken at the width of its rectangle
+    float LeastHeight() const;      // likewise, in its smallest letters
+    Rect Caret() const;             // behind its last letter
+    double Since() const;           // when it was first drawn with these words, in real time
 
     bool TakesTouches() const override { return KeepsTouches() || node.Get<Control>(); }  // else what it lies on
     void Draw(Painter& painter) const override;
