@@ -89,15 +89,23 @@ Routine TechAdventureWindow::PlayEffect(int resultIndex) {
 Routine TechAdventureWindow::ShowResult(Reply reply) {
     co_await ShowRewards(reply);
     for (const auto& technology : LIST(reply, composetechnology)) {
+        if (!CfgData::CfgTechnology->Get(technology->id())) continue;  // newer than the tables
         co_await IsIn();
         co_await UIManager::ShowUntilClosed(PopupConst::TechAdventureShowSpecialItemPopup, technology);
     }
-    for (const auto& event : LIST(reply, events)) {
+    const auto events = LIST(reply, events), finished = LIST(reply, completeevents);
+    for (const auto& event : events) {
+        if (!CfgData::CfgTechnologyEvent->Get(event->id())) continue;
         co_await IsIn();
         co_await UIManager::ShowUntilClosed(PopupConst::TechAdventureShowSpecialItemPopup, event);
         co_await IsIn();
-        if (const auto completed = LIST(reply, completeevents).Find(WithId(event->id())))
+        if (const auto completed = finished.Find(WithId(event->id())))
             co_await UIManager::ShowUntilClosed(PopupConst::TechAdventureEventRewardPopup, completed);
+    }
+    for (const auto& event : finished) {
+        if (events.Find(WithId(event->id())) && CfgData::CfgTechnologyEvent->Get(event->id())) continue;  // shown
+        co_await IsIn();
+        co_await UIManager::ShowUntilClosed(PopupConst::CommonRewardPopup, LIST(event, awards));
     }
     co_await IsIn();
     EventManager::Broadcast(EventIds::ForceUpdateInfo);

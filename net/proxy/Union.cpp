@@ -82,16 +82,21 @@ void StcGuildKick(const Record<pb::STC_GUILD_KICK_MSG>& reply) {
     RefreshUnion();
 }
 
-void StcSetMaster(const Record<pb::STC_GUILD_SET_MASTER_MSG>& reply) { EndsWait(reply); }
-
-template <class Message>
-void LeaveUnion(const Record<Message>& message) {
-    if (!EndsWait(message)) return;
+void LeaveUnion() {
+    UIManager::ClosePopup(PopupConst::UnionPlayerInfoPopup);
+    UIManager::ClosePopup(PopupConst::UnionReqCardPopup);
+    UIManager::ClosePopup(PopupConst::UnionReqCardGroupPopup);
     StoreUnion(nullptr);
     RefreshUnion();
 }
-void StcGuildExit(const Record<pb::STC_GUILD_EXIT_MSG>& reply) { LeaveUnion(reply); }
-void StcGuildKickNotify(const Record<pb::STC_GUILD_KICK_NOTIFY_MSG>& push) { LeaveUnion(push); }
+void StcGuildExit(const Record<pb::STC_GUILD_EXIT_MSG>& reply) {
+    if (EndsWait(reply)) LeaveUnion();
+}
+void StcGuildKickNotify(const Record<pb::STC_GUILD_KICK_NOTIFY_MSG>& push) {
+    if (!EndsWait(push)) return;
+    LeaveUnion();
+    ToastManager::ShowToastWithTextKey("union_removed_text");
+}
 
 void StcGuildMemberJoinExitNotity(const Record<pb::STC_GUILD_MEMBER_JOIN_EXIT_NOTITY_MSG>& push) {
     if (!EndsWait(push)) return;
@@ -109,6 +114,10 @@ void StcGuildEditNotify(const Record<pb::STC_GUILD_EDIT_NOTIFY_MSG>& push) {
 }
 
 void LookAgain() { NetProxy::ReqJoinUnion(UnionScene::FillPage); }
+
+void StcSetMaster(const Record<pb::STC_GUILD_SET_MASTER_MSG>& reply) {
+    if (EndsWait(reply)) LookAgain();
+}
 
 struct Listener : engine::Object {
     void OnRefreshed(const PlayerBefore& before) {
@@ -181,10 +190,10 @@ void RecUnionMessageNotify(const Record<pb::STC_GUILD_MESSAGE_NOTIFY_MSG>& push)
 }
 
 void StcGuildReceiveSpinNotify(const Record<pb::STC_GUILD_RECEIVE_SPIN_NOTIFY_MSG>& push) {
-    if (!EndsWait(push) || push->playername().empty()) return;
+    if (!EndsWait(push) || (push->playername().empty() && push->currentspin() < 1)) return;
     Global::playerData->UpdateSpins(push->currentspin());
     EventManager::Broadcast(EventIds::ForceUpdateInfo);
-    ToastManager::ShowToast(CfgData::GetText("gonghui_songcishu", push->playername()));
+    if (!push->playername().empty()) ToastManager::ShowToast(CfgData::GetText("gonghui_songcishu", push->playername()));
 }
 
 void StcGuildReceiveCardNotify(const Record<pb::STC_GUILD_RECEIVE_CARD_NOTIFY_MSG>& push) {

@@ -87,6 +87,9 @@ TEST_F(UnionTest, TheOwnUnionChanges) {
     Play({
         {[] { NetProxy::unionSetMaster(8); }, "CTS_GUILD_SET_MASTER targetPlayerId: 8 (masked)", "STC_GUILD_SET_MASTER",
          "-UnionPlayerInfoPopup"},
+    });
+    EXPECT_EQ(TakeSent(), "CTS_GUILD_SELF") << "who leads it now?";
+    Play({
         {[] { NetProxy::unionKick(8); }, "CTS_GUILD_KICK targetPlayerId: 8 (masked)", "STC_GUILD_KICK errorCode: 1",
          failed},
         {[] { NetProxy::unionKick(8); }, "CTS_GUILD_KICK targetPlayerId: 8 (masked)", "STC_GUILD_KICK guild { id: 2 }",
@@ -98,7 +101,7 @@ TEST_F(UnionTest, TheOwnUnionChanges) {
     Play({{&NetProxy::unionExit, "CTS_GUILD_EXIT (masked)", "STC_GUILD_EXIT", "200002 200000"}});
     EXPECT_FALSE(player.HasJoinUnion());
     Join();
-    Play({{{}, "", "STC_GUILD_KICK_NOTIFY", "200002 200000"}});
+    Play({{{}, "", "STC_GUILD_KICK_NOTIFY", "200002 200000 " + CfgData::GetText("union_removed_text")}});
     EXPECT_FALSE(player.HasJoinUnion());
     EXPECT_EQ(Feed(), "");
     Join();
@@ -141,7 +144,7 @@ TEST_F(UnionTest, MembersTalkAndHelp) {
 
 TEST_F(UnionTest, GiftsOfMembersAreTold) {
     Play({
-        {{}, "", "STC_GUILD_RECEIVE_SPIN_NOTIFY currentSpin: 70", ""},
+        {{}, "", "STC_GUILD_RECEIVE_SPIN_NOTIFY currentSpin: 70", "1201"},
         {{}, "", "STC_GUILD_RECEIVE_SPIN_NOTIFY currentSpin: 60 playerName: 'Eve'", "1201 Eve gave you spins."},
         {{}, "", "STC_GUILD_RECEIVE_CARD_NOTIFY playerName: 'Eve'", "Eve gave you a card."},
         {{}, "", "STC_GUILD_RECEIVE_CARD_NOTIFY errorCode: 1 playerName: 'Eve'", failed},
