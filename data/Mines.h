@@ -24,7 +24,8 @@ inline const pb::MineObject& OwnMine(int id) {
 
 // What its level gives and costs.
 inline const CfgMineLevelItem& LevelRow(const pb::MineObject& mine) {
-    return CfgData::CfgMineLevel->Row(CfgData::BuildingKey(mine.id(), mine.level()));
+    return CfgData::CfgMineLevel->RowUpTo(CfgData::BuildingKey(mine.id(), 1),
+                                          CfgData::BuildingKey(mine.id(), mine.level()));
 }
 
 }  // namespace VX

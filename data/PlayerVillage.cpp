@@ -6,9 +6,9 @@
 #include "data/GlobalParam.h"
 #include "data/IPlayerServices.h"
 #include "data/PlayerData.h"
+#include "data/Villages.h"
 #include "data/events/SlotEvents.h"
 #include "data/popups/VillagePopups.h"
-#include "data/tables/VillageTables.h"
 #include "engine/base/Random.h"
 #include "engine/program/Log.h"
 
@@ -27,8 +27,7 @@ int PlayerData::GetCiviUpdateLv() const {
 
 Record<pb::Building> PlayerData::GetBuildingByType(int type) const {
     return LIST(CivilizationData, bulidings).Find([type](const pb::Building& building) {
-        const auto* row = CfgData::CfgBuilding->Get(CfgData::BuildingKey(building.id(), std::max(building.level(), 1)));
-        return row && row->type() == type;
+        return LevelRow(building).type() == type;
     });
 }
 

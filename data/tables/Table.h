@@ -42,6 +42,19 @@ public:
         return kEmpty;
     }
 
+    // For a level that may be newer than the table. The first level's row has the id `first`: the highest from there up
+    // to `id`, and the log says once when that isn't it.
+    const Item& RowUpTo(Id first, Id id) const {
+        const auto rows = items();
+        id = std::max(first, id);
+        const auto after =
+            std::upper_bound(rows.begin(), rows.end(), id, [](Id id, const Item& item) { return id < item.id(); });
+        if (after == rows.begin() || std::prev(after)->id() < first) return Row(id);
+        const Item& row = *std::prev(after);
+        if (row.id() != id) row.LogMissing(id);
+        return row;
+    }
+
 private:
     std::span<const Item> mItems;
     std::shared_ptr<const void> mStorage;  // the same type for all tables is quicker to compile

@@ -9,10 +9,10 @@
 #include "data/FunctionOpenManager.h"
 #include "data/Global.h"
 #include "data/GlobalParam.h"
+#include "data/Villages.h"
 #include "data/events/MainEvents.h"
 #include "data/tables/GlobalTables.h"
 #include "data/tables/PresentationTables.h"
-#include "data/tables/VillageTables.h"
 
 namespace VX {
 namespace {
@@ -45,8 +45,7 @@ bool GameAssistantUtils::IsCanAutoLvUp() {
     int64_t cost = 0;
     for (int type = BuildingType::BuildingHp; type < BuildingType::End; ++type) {
         const auto building = player.GetBuildingByType(type);
-        if (building && building->level() <= lowest)
-            cost += CfgData::CfgBuilding->Row(CfgData::BuildingKey(building->id(), building->level())).upgradeCoin();
+        if (building && building->level() <= lowest) cost += UpgradeCost(*building);
     }
     return player.Coin >= cost;
 }

@@ -2,6 +2,7 @@
 #include "data/CfgData.h"
 #include "data/FunctionOpenManager.h"
 #include "data/Global.h"
+#include "data/Villages.h"
 #include "data/events/FightEvents.h"
 #include "data/events/MainEvents.h"
 #include "data/events/MessageEvents.h"
@@ -160,9 +161,10 @@ void HomeWindow::OpenBounty() {
 
 void HomeWindow::UpdateGateInfo() {
     const auto& village = Global::playerData->CivilizationData;
-    ShowVillage(CfgData::CfgCivilization->Row(village ? village->id() : 1), *m_BtnGateBg.rawImage,
-                *m_BtnGateIcon.rawImage, *m_SkeNode.node);
-    if (village) m_VillageBuildings.villageBuildings->Show(village->id(), *village);
+    const int chapter = ShownChapter(village);
+    ShowVillage(CfgData::CfgCivilization->Row(chapter), *m_BtnGateBg.rawImage, *m_BtnGateIcon.rawImage,
+                *m_SkeNode.node);
+    if (village) m_VillageBuildings.villageBuildings->Show(chapter, *village);
     UpdateGateLevel();
 }
 

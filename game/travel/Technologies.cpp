@@ -11,7 +11,7 @@
 namespace VX {
 
 const CfgTechnologyUpgradeItem& Technologies::Now(const pb::Technology& technology) {
-    return CfgData::CfgTechnologyUpgrade->Row(technology.id() * 10 + std::max(1, technology.level()));
+    return CfgData::CfgTechnologyUpgrade->RowUpTo(technology.id() * 10 + 1, technology.id() * 10 + technology.level());
 }
 
 const CfgTechnologyUpgradeItem& Technologies::Next(const pb::Technology& technology) {

@@ -8,7 +8,7 @@
 #include "data/ControllerManager.h"
 #include "data/Global.h"
 #include "data/GlobalParam.h"
-#include "data/RivalChapter.h"
+#include "data/Villages.h"
 #include "data/events/FightEvents.h"
 #include "data/popups/FightPopups.h"
 #include "engine/program/Log.h"

@@ -6,10 +6,10 @@
 #include "data/CfgDataEx.h"
 #include "data/Global.h"
 #include "data/GlobalParam.h"
+#include "data/Villages.h"
 #include "data/events/MainEvents.h"
 #include "data/events/PlayerEvents.h"
 #include "data/events/VillageEvents.h"
-#include "data/tables/VillageTables.h"
 #include "game/village/LevelUpEffect.h"
 #include "game/village/VillageBuildings.h"
 #include "net/NetProxy.h"
@@ -52,7 +52,8 @@ COMPONENT(BuildingShopItem);
 
 void BuildingShopItem::Init(int type, int baseOrderId) {
     buildingType = type;
-    Tool::LoadImage(*m_ImgBuilding.image, VillageBuildings::PictureOf(Global::playerData->CivilizationId, type));
+    Tool::LoadImage(*m_ImgBuilding.image,
+                    VillageBuildings::PictureOf(ShownChapter(Global::playerData->CivilizationData), type));
     m_BtnBuy.exButton->onClick += Call<&BuildingShopItem::Buy>(*this);
     Tool::FixEffectDepth(*m_Fx_shengjianniu.node, baseOrderId);
 }
@@ -65,18 +66,18 @@ void BuildingShopItem::UpdateUI(int villageLevel) {
     const int level = building->level();
     const bool isHighest = level == CfgData::GetMaxBuildingLv(), waits = level > villageLevel;
     const bool isChapterDone = level == CfgData::GetEndLv(Global::playerData->CivilizationId);
-    const auto& now = CfgData::CfgBuilding->Row(CfgData::BuildingKey(buildingId, level));
-    const auto& next = isHighest ? now : CfgData::CfgBuilding->Row(CfgData::BuildingKey(buildingId, level + 1));
+    const int64_t cost = isHighest && isChapterDone ? 0 : UpgradeCost(*building);
+    const auto& now = LevelRow(*building);
 
-    isMaxLv = isChapterDone || waits;
+    isMaxLv = isChapterDone || waits || cost == 0;
     m_BtnBuy.node->SetActive(!isMaxLv);
     m_ImgComplete.node->SetActive(isMaxLv);
-    ShowCost(isHighest && isChapterDone ? 0 : now.upgradeCoin(), waits);
+    ShowCost(cost, waits);
 
     Tool::LoadImage(*m_ImgAttr.image, CfgData::GetAttrIcon(now.type()), true);
     m_TextAttr.text->text =
-        "+" + (next.type() == AttributeType::CoinProduce ? CfgData::GetText("attr_coin_speed_text", now.attrValue())
-                                                         : std::to_string(now.attrValue()));
+        "+" + (now.type() == AttributeType::CoinProduce ? CfgData::GetText("attr_coin_speed_text", now.attrValue())
+                                                        : std::to_string(now.attrValue()));
 }
 
 void BuildingShopItem::ShowCost(int64_t cost, bool waits) {

@@ -121,7 +121,8 @@ void ChallengeTowerPopup::Start() {
 }
 
 std::vector<Payload> ChallengeTowerPopup::Floors() {
-    const auto floors = Global::playerData->GetChallengeTowerArray();
+    auto floors = Global::playerData->GetChallengeTowerArray();
+    std::erase_if(floors, [](const auto& floor) { return !CfgData::CfgPata->Get(floor->id()); });
     return std::vector<Payload>(floors.rbegin(), floors.rend());
 }
 

@@ -8,9 +8,9 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
+#include "data/Villages.h"
 #include "data/popups/FightPopups.h"
 #include "data/popups/VillagePopups.h"
-#include "data/tables/VillageTables.h"
 #include "net/NetProxy.h"
 #include "ui/screens/UIManager.h"
 
@@ -67,8 +67,7 @@ Record<pb::Civilization> CivilizationCity::Data() const {
 }
 
 const CivilizationCity::Building* CivilizationCity::Find(const pb::Building& building) const {
-    const int key = CfgData::BuildingKey(building.id(), std::max(building.level(), 1));
-    const auto found = mBuildingItemDict.find(CfgData::CfgBuilding->Row(key).type());
+    const auto found = mBuildingItemDict.find(LevelRow(building).type());
     return found == mBuildingItemDict.end() ? nullptr : &found->second;
 }
 

@@ -8,7 +8,7 @@
 #include "core/Tool.h"
 #include "data/CfgData.h"
 #include "data/Global.h"
-#include "data/RivalChapter.h"
+#include "data/Villages.h"
 #include "data/events/FightEvents.h"
 #include "data/popups/FightPopups.h"
 #include "engine/motion/Animation.h"

@@ -3,9 +3,8 @@
 #include <algorithm>
 
 #include "core/Tool.h"
-#include "data/CfgData.h"
+#include "data/Villages.h"
 #include "data/popups/VillagePopups.h"
-#include "data/tables/VillageTables.h"
 #include "engine/base/Time.h"
 #include "engine/scene/Need.h"
 #include "game/village/LevelUpEffect.h"
@@ -42,7 +41,7 @@ bool VillageBuildings::SetLevels(const pb::Civilization& village) {
     mLevels = float(CfgData::GetEndLv(mChapter) - first);
     bool hasChanged = false;
     for (const auto& building : village.bulidings()) {
-        const int type = CfgData::CfgBuilding->Row(CfgData::BuildingKey(building.id(), building.level())).type();
+        const int type = LevelRow(building).type();
         if (type < 1 || type > int(mBuildings.size())) continue;
         const float level = std::clamp(float(building.level() - first), 0.0f, mLevels);
         hasChanged |= std::exchange(mBuildings[size_t(type - 1)].level, level) != level;

@@ -6,7 +6,7 @@
 #include "core/ResourceManager.h"
 #include "data/CfgData.h"
 #include "data/PerLogin.h"
-#include "data/RivalChapter.h"
+#include "data/Villages.h"
 #include "data/events/FightEvents.h"
 #include "data/events/PlayerEvents.h"
 #include "data/events/SlotEvents.h"

@@ -95,6 +95,17 @@ TEST_F(BuildingTest, TheHighestLevelOfTheGameCostsNothing) {
     EXPECT_EQ(Text(0, "TextAttr"), "+" + std::to_string(CfgData::CfgBuilding->Row(10601).attrValue()));
 }
 
+TEST_F(BuildingTest, WhoIsAheadOfTheTablesBuildsOnAtTheServersPrice) {
+    Show(31, {615, 615, 616, 615, 615});
+    EXPECT_TRUE(Shown("Level 615"));
+    EXPECT_EQ(Upgradable(), "-----") << "at an unknown price";
+    EXPECT_EQ(Part(0, "ImgBuilding").Get<engine::Image>()->sprite->name, "village_30_1");
+    Global::playerData->CivilizationData->mutable_bulidings(0)->set_upgradecoin(7700);
+    EventManager::Broadcast(EventIds::Event_TopResBar_Update_Coin);
+    EXPECT_EQ(Upgradable(), "+----");
+    EXPECT_EQ(Text(0, "TextCoinCost"), "7.7K");
+}
+
 TEST_F(BuildingTest, AnUpgradeRedrawsTheBuildingsAndLightsUpTheRaisedOne) {
     Show(1, {2, 2, 2, 2, 2});
     Press("BtnBuy#2");
