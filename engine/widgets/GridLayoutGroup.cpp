@@ -10,7 +10,8 @@ GridLayoutGroup::GridLayoutGroup(Node& node)
     cellSize = {cell.at(0), cell.at(1)};
     const int columns = node.Setting("columns", 0), rows = node.Setting("rows", 0);
     constraint = columns > 0 ? Constraint::Columns : rows > 0 ? Constraint::Rows : Constraint::None;
-    constraintCount = std::max(columns, rows);
+    constraintCount = columns > 0 ? columns : rows;
+    mostRows = columns > 0 ? rows : 0;
 }
 
 void GridLayoutGroup::CopyFrom(const Component& original) {
@@ -19,6 +20,7 @@ void GridLayoutGroup::CopyFrom(const Component& original) {
     cellSize = other.cellSize;
     constraint = other.constraint;
     constraintCount = other.constraintCount;
+    mostRows = other.mostRows;
     centred = other.centred;
     fromRight = other.fromRight;
 }
@@ -40,13 +42,16 @@ Vector2 GridLayoutGroup::Place(const Items& items) {
     const int count = int(items.size());
     const Vector2 edges{padding.left + padding.right, padding.top + padding.bottom}, step = cellSize + spacing;
     if (count == 0) return edges;
-    const int columns = Columns(count), rows = (count + columns - 1) / columns;
-    const Vector2 needed = edges + step * Vector2{float(std::min(columns, count)), float(rows)} - spacing;
+    const int columns = Columns(count), enough = (count + columns - 1) / columns;
+    const int rows = mostRows > 0 ? std::min(enough, mostRows) : enough;
+    const int longest = rows > 1 ? std::max(columns, count - (rows - 1) * columns) : count;
+    const Vector2 needed = edges + step * Vector2{float(longest), float(rows)} - spacing;
     const float left = centred ? (node.transform.Size().x - needed.x) / 2 : 0;
     for (int i = 0; i < count; ++i) {
-        const int column = fromRight ? columns - 1 - i % columns : i % columns;
+        const int row = std::min(i / columns, rows - 1), place = i - row * columns;
+        const int column = fromRight ? columns - 1 - place : place;
         Put(*items[size_t(i)], &Vector2::x, left + step.x * float(column), cellSize.x);
-        Put(*items[size_t(i)], &Vector2::y, step.y * float(i / columns), cellSize.y);
+        Put(*items[size_t(i)], &Vector2::y, step.y * float(row), cellSize.y);
     }
     return needed;
 }

@@ -11,6 +11,7 @@ public:
     Vector2 cellSize;                                          // "@cellSize"
     enum class Constraint { None, Columns, Rows } constraint;  // "@columns" or "@rows"; None: as many as fit
     int constraintCount;
+    int mostRows;    // "@rows" beside "@columns", else 0: what doesn't fit into them lengthens the last one
     bool centred;    // "@centred": between left and right, else at the left
     bool fromRight;  // "@fromRight": rows begin at the right
 

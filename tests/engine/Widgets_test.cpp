@@ -113,6 +113,8 @@ TEST_F(WidgetsTest, GridsFillRowByRow) {
     EXPECT_EQ(size(), (Vector2{430, 55}));
     group.constraint = GridLayoutGroup::Constraint::Columns;
     EXPECT_EQ(size(), (Vector2{100, 265}));
+    group.mostRows = 2;
+    EXPECT_EQ(size(), (Vector2{320, 125})) << "one, and the other three";
 
     Node& centred = Make(R"({"@is": "GridLayoutGroup", "@size": [330, 50], "@columns": 3, "@centred": true, "A": {}})");
     LayoutGroup::Rebuild(centred);
