@@ -57,7 +57,7 @@ private:
     Bound<engine::Toggle> m_ToggleDaily{*this, "ToggleDaily"}, m_ToggleWeekly{*this, "ToggleWeekly"},
         m_ToggleMain{*this, "ToggleMain"};
     Bound<> m_Content{*this, "Content"}, m_QuestMainItem{*this, "QuestMainItem"}, m_QuestBoxes{*this, "QuestBoxes"},
-        m_QuestBox{*this, "QuestBox"};
+        m_QuestBox{*this, "QuestBox"}, m_Empty{*this, "Empty"};
     CloseButton m_CloseBtn{*this, "CloseBtn"};
     const std::array<Tab, 3> mTabs{{{m_ToggleDaily.toggle, QuestModuleType::Daily},
                                     {m_ToggleWeekly.toggle, QuestModuleType::Weekly},
@@ -87,8 +87,12 @@ void QuestPopup::OnTab(const Tab& tab) {
     quests.Sort([](const pb::Task& a, const pb::Task& b) { return PlaceOf(a) < PlaceOf(b); });
     m_Content.node->DestroyChildren();
     AddBoxes(tab);
-    for (const auto& quest : quests)
-        if (IsListed(*quest)) AddCell<QuestMainItem>(*m_QuestMainItem.node, *m_Content.node).SetData(quest);
+    m_Empty.node->SetActive(true);
+    for (const auto& quest : quests) {
+        if (!IsListed(*quest)) continue;
+        AddCell<QuestMainItem>(*m_QuestMainItem.node, *m_Content.node).SetData(quest);
+        m_Empty.node->SetActive(false);
+    }
 }
 
 // Along the bar of the points that open them.

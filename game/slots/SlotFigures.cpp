@@ -39,6 +39,7 @@ private:
     void OpenPets();
     void UpdateSlotBg();
     void CheckFinger();
+    static bool HasPets() { return !LIST(Global::playerData->playerPet, pets).Empty(); }
     static bool IsHungry(const pb::Pet& pet) { return pet.hungercdtime() < 1; }
 
     engine::Bound<> m_Rival{*this, "Rival"};
@@ -102,6 +103,7 @@ void SlotFigures::UpdateKingPlayer() {
 
 void SlotFigures::UpdateElf() {
     const auto pet = Global::playerData->GetSelectedPet();
+    m_ImgSprite.exButton->SetObstacle(HasPets() ? "" : CfgData::GetText("pet_none_text"));
     ShowElf();
     const int id = pet ? pet->id() : 0;
     if (std::exchange(mPetId, id) == id || !pet) return;
@@ -110,7 +112,8 @@ void SlotFigures::UpdateElf() {
 
 void SlotFigures::ShowElf() {
     const auto pet = Global::playerData->GetSelectedPet();
-    m_SkEgg.node->SetActive(!pet);
+    m_SkEgg.node->SetActive(!pet && HasPets());
+    m_ImgEgg.node->SetActive(!HasPets());  // a picture can be grey
     m_SkPetNode.node->SetActive(bool(pet));
     m_ImgHungry.node->SetActive(pet && IsHungry(*pet));
 }

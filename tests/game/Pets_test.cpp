@@ -1,5 +1,6 @@
 #include "data/CfgData.h"
 #include "data/GuideConst.h"
+#include "data/events/PetEvents.h"
 #include "data/popups/PetPopups.h"
 #include "engine/motion/Skeleton.h"
 #include "tests/GameTest.h"
@@ -69,6 +70,16 @@ TEST_F(PetsTest, AnEggHatchesAndComesAlong) {
     EXPECT_FALSE(egg.Find("Fire_Idle")->Active());
     egg.Get<engine::Button>()->onClick();
     EXPECT_EQ(TakeSent(), "");  // it comes along already
+}
+
+TEST_F(PetsTest, TheWayToThemSaysWhenThereAreNone) {
+    Enter(30);
+    Press("ImgSprite");
+    EXPECT_EQ(TakeTold(), CfgData::GetText("pet_none_text"));
+    player.UpdatePlayerPetData(Message<pb::PlayerPet>("pets { id: 1 }"));
+    EventManager::Broadcast(EventIds::Event_Pet_Selected_Change, 0);
+    Press("ImgSprite");
+    EXPECT_TRUE(IsOpen("PetsPopup"));
 }
 
 TEST_F(PetsTest, AHungryPetIsFed) {

@@ -1,3 +1,4 @@
+#include "data/CfgData.h"
 #include "data/events/MainEvents.h"
 #include "data/events/QuestEvents.h"
 #include "data/popups/MainPopups.h"
@@ -40,6 +41,8 @@ protected:
 };
 
 TEST_F(QuestsTest, ClaimableOnesComeFirstAndClaimedOnesLast) {
+    Open("");
+    EXPECT_TRUE(Shown(CfgData::GetText("quest_none_text")));
     player.UpdateLevel(3);  // from where on there are videos
     Open(R"(dailyTask { id: 1
         tasks { id: 101001 type: 1 maxValue: 30 value: 12 }
@@ -50,6 +53,7 @@ TEST_F(QuestsTest, ClaimableOnesComeFirstAndClaimedOnesLast) {
         tasks { id: 999 type: 1 } })");
     EXPECT_EQ(Texts("TextProgress"), "20K/20K 12/30 0/2 3/3");
     EXPECT_EQ(Buttons(), "ccvd");
+    EXPECT_FALSE(Shown(CfgData::GetText("quest_none_text")));
     EXPECT_EQ(Texts("TextCollect"), "Collect Go Go Go");
 
     player.UpdateLevel(2);  // too low for videos
