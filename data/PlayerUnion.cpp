@@ -1,3 +1,4 @@
+#include "data/GuildMessages.h"
 #include "data/PlayerData.h"
 #include "engine/program/Log.h"
 
@@ -21,7 +22,8 @@ void PlayerData::AddRecommendUnion(const List<pb::Guild>& guilds) {
 }
 
 void PlayerData::AddUnionMessages(const List<pb::GuildMessage>& messages) {
-    for (const auto& message : messages) UnionMessages[message->msgid()] = message;
+    for (const auto& message : messages)
+        if (CanShow(*message)) UnionMessages[message->msgid()] = message;
 }
 
 void PlayerData::AddUnionMessage(const Record<pb::GuildMessage>& message) {

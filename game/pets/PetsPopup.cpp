@@ -131,17 +131,19 @@ void PetsPopup::Listen() {
 // ---- The pets ----
 
 void PetsPopup::MakePets() {
-    const auto pets = LIST(Global::playerData->playerPet, pets);
-    for (const auto& pet : pets) {
+    for (const auto& pet : LIST(Global::playerData->playerPet, pets)) {
+        if (CfgData::CfgPet->Row(pet->id()).id() != pet->id()) continue;  // newer than the tables
         auto& item = AddCell<PetItem>(*m_PetItem.node, *m_Pets.node);
         item.SetData(pet);
         item.OnClickAction = Call<&PetsPopup::OnPet>(*this);
         mItems.push_back(&item);
     }
     const bool hasSelected = Pets().selectpetid() > 0;
-    mCurPetIndex = std::max(0, pets.IndexOf([hasSelected](const pb::Pet& pet) {
+    const auto front = std::ranges::find_if(mItems, [hasSelected](const PetItem* item) {
+        const pb::Pet& pet = *item->PetData();
         return hasSelected ? pet.id() == Pets().selectpetid() : pet.lock() == CanHatch;
-    }));
+    });
+    mCurPetIndex = front == mItems.end() ? 0 : int(front - mItems.begin());
 }
 
 void PetsPopup::PlacePets(bool animated) {

@@ -1,6 +1,7 @@
 // Unions of players: their lists, the player's own, and its feed of messages and requests for help.
 #include "core/EventManager.h"
 #include "data/CfgData.h"
+#include "data/GuildMessages.h"
 #include "data/WithId.h"
 #include "data/events/MainEvents.h"
 #include "data/events/PlayerEvents.h"
@@ -14,7 +15,7 @@
 namespace VX {
 namespace {
 
-constexpr int kAsksForSpins = 1, kAsksForCard = 2, kRequestOver = 2;  // types of a message, and its state
+constexpr int kRequestOver = 2;  // the state of an ask
 
 void RefreshUnion() { EventManager::Broadcast(EventIds::UpDateUnion); }
 
@@ -179,7 +180,8 @@ void RecDonateCardUnion(const Record<pb::STC_GUILD_DONATE_CARD_MSG>& reply) {
 void RecUnionMessageNotify(const Record<pb::STC_GUILD_MESSAGE_NOTIFY_MSG>& push) {
     if (!IsFine(push) || !push->has_guildmessage()) return;
     const auto message = RECORD(push, guildmessage);
-    const bool isRequest = message->type() == kAsksForSpins || message->type() == kAsksForCard;
+    if (!CanShow(*message)) return;
+    const bool isRequest = message->type() != GuildMessageType::News;
     if (isRequest && message->askstate() == kRequestOver)
         Finish(message);
     else

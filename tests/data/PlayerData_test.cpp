@@ -481,6 +481,7 @@ TEST_F(PlayerDataTest, UnionsKeepTheirMembersAndMessages) {
     EXPECT_EQ(Model().UnionMessages.Size(), 0) << "before any union";
     auto guild = NewRecord<pb::Guild>();
     guild->add_messages()->set_msgid(3);
+    guild->add_messages()->set_type(7);  // of a newer server
     Model().AddJoinUnion(guild);
     Model().AddUnionMessage(message);
     Model().AddUnionMessage(message);

@@ -66,7 +66,10 @@ TEST_F(MailScreensTest, WhatIsAttachedIsCollectedBeforeTheMailCanBeDeleted) {
     const auto isGray = [](const char* cell, const char* part) {
         return engine::Screen::Find(cell)->Find(part)->Get<engine::Graphic>()->material != nullptr;
     };
-    Read("title: 'Hello' content: 'Good morning' items { id: 201011 count: 1 } items { id: 24 count: 2 }");
+    Read(
+        "title: 'Hello' content: 'Good morning' items { id: 201011 count: 1 } items { id: 24 count: 2 }"
+        "items { id: 777777 count: 3 }");
+    EXPECT_FALSE(Offers("MailReadPopup/RewardItem#2")) << "nobody knows what it is";
     EXPECT_TRUE(Offers("BtnGet") && !Offers("BtnDelete"));
     EXPECT_TRUE(Shown("Hello") && Shown("Good morning"));
     EXPECT_TRUE(Shown("Sparrow"));

@@ -38,7 +38,7 @@ TEST_F(MessagesTest, NewsTellWhoDidWhat) {
         {mine + "}", CfgData::GetText("qiangduo_fangshou", "Bo", "gold mine"), "IconMine", ""},
         {mine + "win: true item { id: 2 count: 1500 } }",
          CfgData::GetText("qiangduo_shibai", "Bo", "gold mine", "1,500 diamonds"), "IconMine", ""},
-        {"", "", "", ""},
+        {"type: NEWS_RAID coin: 5", CfgData::GetText("xinwen_xunbao_xinxi", "Somebody", 5), "IconRaid", ""},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.news);
@@ -52,7 +52,7 @@ TEST_F(MessagesTest, NewsTellWhoDidWhat) {
     ShowNews("newses { " + mine + "win: true item { id: 2 count: 1500 } } }");
     LanguageData::Instance().LangType = English;
     EXPECT_TRUE(Shown("抢走了1,500钻石"));
-    ShowNews("");
+    ShowNews("newses { type: 9 playerName: 'Bo' }");  // of a newer server
     EXPECT_TRUE(Shown(CfgData::GetText("news_empty_text")));
 }
 

@@ -98,9 +98,9 @@ TEST_F(MailTest, News) {
          "STC_NEWS_VILLAGE_DATA errorCode: 1", failed},
         {[] { NetProxy::ReqNewsData(1); }, "CTS_NEWS_VILLAGE_DATA sceneId: 1 (masked)",
          "STC_NEWS_VILLAGE_DATA sceneId: 1", "20008 MessagePopup"},
-        {{}, "", "STC_NEWS_NOTIFY news { playerId: 1 }", "20008 30002"},
-        {{}, "", "STC_NEWS_NOTIFY news { playerId: 2 }", "20008 30002"},
-        {{}, "", "STC_NEWS_NOTIFY news { playerId: 2 }", ""},
+        {{}, "", "STC_NEWS_NOTIFY news { type: NEWS_RAID playerId: 1 }", "20008 30002"},
+        {{}, "", "STC_NEWS_NOTIFY news { type: NEWS_RAID playerId: 2 }", "20008 30002"},
+        {{}, "", "STC_NEWS_NOTIFY news { type: NEWS_RAID playerId: 2 }", ""},
         {{}, "", "STC_NEWS_NOTIFY errorCode: 1 news {}", failed},
         {&NetProxy::ReqNewsRead, "CTS_NEWS_READ", "STC_NEWS_READ errorCode: 1", ""},
     });

@@ -1,3 +1,4 @@
+#include "data/DebugConfig.h"
 #include "data/events/FightEvents.h"
 #include "data/events/PlayerEvents.h"
 #include "data/events/SlotEvents.h"
@@ -155,7 +156,10 @@ TEST_F(SlotMachineTest, ARaidOpensOrEndsItsSpin) {
           {query, sent, "STC_QUERY_PLAYER_CIVILIZATION errorCode: 1", "SpinComplete " + failed}});
     EXPECT_EQ(player.TargetCivilizationData->id(), 7);
     player.RaidTarget = Message<pb::PlayerSimpleInfo>("civilization { id: 999 }");
+    Play({{query, sent, reply, "StealPopup"}});  // in the last village that there is
+    DebugConfig::lockGateNum = 999;
     Play({{query, sent, reply, "SpinComplete"}});
+    DebugConfig::lockGateNum = -1;
     query();
     Run(12.1);
     EXPECT_EQ(TakeTold(), "SpinComplete") << "unanswered";

@@ -29,7 +29,7 @@ public:
     }
     void SetParameter(const engine::Payload& parameter) override {
         for (const auto& item : ParameterOf(PopupConst::CommonRewardPopup, parameter))
-            if (item->count() > 0) mItems.push_back(item);
+            if (item->count() > 0 && RewardItem::Knows(item->id())) mItems.push_back(item);
         if (mItems.empty()) ClosePopup();
     }
     void Start() override {

@@ -8,6 +8,8 @@ namespace VX {
 
 COMPONENT(RewardItem);
 
+bool RewardItem::Knows(int itemId) { return CfgData::CfgItem->Row(itemId).id() == itemId; }
+
 std::string RewardItem::IconOf(int itemId) {
     return CfgData::IsCard(itemId) ? "comCardIcon" : CfgData::CfgItem->Row(itemId).icon();
 }
@@ -19,8 +21,15 @@ std::string RewardItem::AmountOf(const pb::Item& item) {
                                     : CfgData::FormatNumberToString(item.id(), item.count());
 }
 
-void RewardItem::SetData(const Record<pb::Item>& item, bool isShowGlow, bool isShowFrame) {
+bool RewardItem::Take(const Record<pb::Item>& item) {
     mItemData = item;
+    const bool isKnown = Knows(item->id());
+    node.SetActive(isKnown);
+    return isKnown;
+}
+
+void RewardItem::SetData(const Record<pb::Item>& item, bool isShowGlow, bool isShowFrame) {
+    if (!Take(item)) return;
     SetBgAct(isShowFrame);
     SetGlowNodeAct(isShowGlow);
     SetNumb(AmountOf(*item));
@@ -28,7 +37,7 @@ void RewardItem::SetData(const Record<pb::Item>& item, bool isShowGlow, bool isS
 }
 
 void RewardItem::SetBountyData(const Record<pb::Item>& item, bool isShowGlow) {
-    mItemData = item;
+    if (!Take(item)) return;
     SetGlowNodeAct(isShowGlow);
     SetNumb(std::to_string(item->count()));
     Tool::LoadImage(*m_ImgIcon.image, CfgData::CfgItem->Row(item->id()).icon());

@@ -11,6 +11,7 @@ namespace VX {
 class RewardItem : public engine::Component {
 public:
     using Component::Component;
+    static bool Knows(int itemId);          // else its cell hides: a newer server may give more than the tables have
     static std::string IconOf(int itemId);  // the picture of what it is, one for all cards
     static std::string AmountOf(const pb::Item& item);
 
@@ -28,6 +29,8 @@ public:
     };
 
 private:
+    bool Take(const Record<pb::Item>& item);
+
     engine::Bound<> m_Node{*this, "Node"}, m_Bg0{*this, "Bg0"}, m_GlowNode{*this, "GlowNode"};
     engine::Bound<engine::Image> m_ImgIcon{*this, "ImgIcon"};
     engine::Bound<engine::Text> m_TextNum{*this, "TextNum"};

@@ -74,8 +74,10 @@ void MailReadPopup::SetData() {
 
     m_Content.node->DestroyChildren();
     for (const auto& item : LIST(curMail, items)) CfgData::IsCard(item->id()) ? AddCard(item->id()) : AddReward(item);
-    const bool hasGifts = curMail->items_size() > 0, canCollect = hasGifts && !IsReceived();
-    m_Letter.node->transform.SetSize(mLetterSize + engine::Vector2{0, hasGifts ? 0 : m_Gifts.node->transform.Size().y});
+    const bool canCollect = curMail->items_size() > 0 && !IsReceived();
+    const bool showsGifts = bool(LIST(curMail, items).Find([](auto& item) { return RewardItem::Knows(item.id()); }));
+    m_Letter.node->transform.SetSize(mLetterSize +
+                                     engine::Vector2{0, showsGifts ? 0 : m_Gifts.node->transform.Size().y});
     m_BtnGet.node->SetActive(canCollect);
     m_BtnDelete.node->SetActive(!canCollect);
 }

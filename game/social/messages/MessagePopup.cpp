@@ -29,9 +29,14 @@ std::string MineAttackText(const std::string& rival, const pb::MineAttackData& a
     return CfgData::GetText("qiangduo_shibai", rival, mine, Strong(loot));
 }
 
+// The server may not tell.
+std::string NameOf(const pb::News& news) {
+    const std::string& name = news.playername().empty() ? news.info().playername() : news.playername();
+    return name.empty() ? CfgData::GetText("news_somebody_text") : engine::Paragraph::Escaped(name);
+}
+
 std::string NewsText(const pb::News& news) {
-    const std::string rival = Strong(engine::Paragraph::Escaped(news.playername())),
-                      coins = GameUtils::ConvertNumberToString(news.coin());
+    const std::string rival = Strong(NameOf(news)), coins = GameUtils::ConvertNumberToString(news.coin());
     switch (news.type()) {
         case pb::NEWS_RAID:
             return CfgData::GetText("xinwen_xunbao_xinxi", rival, coins);

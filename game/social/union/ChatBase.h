@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 
+#include "data/GuildMessages.h"
 #include "engine/scene/Bound.h"
 #include "protocol/Protocol.h"
 #include "protocol/Record.h"
@@ -17,7 +18,7 @@ public:
 // A message in the union's feed, below its sender.
 class ChatBase : public engine::Component {
 public:
-    enum MsgType { News, Spin, Card };
+    using MsgType = GuildMessageType;
 
     using Component::Component;
     void OnUpdateData(const Record<pb::GuildMessage>& msg);
