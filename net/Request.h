@@ -149,7 +149,7 @@ void Open(ScreenName<T> screen, const std::type_identity_t<T>& shown) {
     UIManager::ShowPopup(screen, shown);
 }
 
-// What a reply brings whose own screen was given up: it comes late, but it is shown.
+// What a reply brings that comes after its screen was given up: it waits for its turn.
 template <class T>
 engine::Routine ShowOnceFree(const PlayerData&, ScreenName<T> screen, T shown) {
     co_await NothingElseComes();
@@ -157,7 +157,7 @@ engine::Routine ShowOnceFree(const PlayerData&, ScreenName<T> screen, T shown) {
 }
 template <class T>
 void ShowLate(ScreenName<T> screen, const std::type_identity_t<T>& shown) {
-    CoroutineRunner::instance().StartRoutine(ShowOnceFree(*Global::playerData, screen, shown));
+    if (Asked().IsLate()) CoroutineRunner::instance().StartRoutine(ShowOnceFree(*Global::playerData, screen, shown));
 }
 
 // One reward to show, where the popup takes a list.

@@ -44,6 +44,10 @@ void Requests::Arrived(int request, int scene) {
     mArrived = first(scene);
     if (!mArrived) mArrived = first(0);
     mError = 0;
+    const auto arrived = std::ranges::find(mRequests, mArrived, &Request::number);
+    const auto lost = mLost.find(request);
+    mIsLate = lost != mLost.end() && (arrived == mRequests.end() || arrived->isGivenUp);
+    if (mIsLate) mLost.erase(lost);
 }
 
 bool Requests::IsAwaited() const {
@@ -74,6 +78,7 @@ void Requests::GiveUpLost() {
     const auto isLost = [this](const Request& each) { return !each.isGivenUp && mNow > each.since + kPatience; };
     for (auto lost = mRequests.begin(); (lost = std::ranges::find_if(mRequests, isLost)) != mRequests.end();) {
         lost->isGivenUp = true;
+        mLost.insert(lost->id);
         const Asker asker = std::exchange(lost->asker, {});
         EventManager::Broadcast(EventIds::NetEvent_NoAnswer);
         asker(Outcome::NoAnswer);

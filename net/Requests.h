@@ -1,5 +1,6 @@
 #pragma once
 #include <list>
+#include <set>
 #include <string>
 
 #include "engine/base/Callback.h"
@@ -27,13 +28,14 @@ public:
     // While a reply is dealt with
     void Arrived(int request, int scene);
     bool IsAwaited() const;                     // by anybody, still
+    bool IsLate() const { return mIsLate; }     // its request was given up; else one that isn't awaited is told twice
     void SetError(int code) { mError = code; }  // a RESULT_CODE
     int Error() const { return mError; }        // also while the asker is told
     void ForgetLost();                          // it was a sync
     void TellAsker();
 
     void GiveUpLost();  // once a frame
-    void Clear() { mRequests.clear(); }
+    void Clear() { mRequests.clear(), mLost.clear(); }
 
 private:
     struct Request {
@@ -44,8 +46,10 @@ private:
         bool isGivenUp = false;
     };
     std::list<Request> mRequests;
+    std::multiset<int> mLost;     // kinds of what was given up, also when it is forgotten
     int mLast = 0, mArrived = 0;  // numbers
     int mError = 0;
+    bool mIsLate = false;
     double mNow = 0;  // in seconds, but for what the program or its device has slept
 };
 

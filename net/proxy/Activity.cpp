@@ -1,4 +1,6 @@
 // Activities with their rewards and ranks.
+#include <algorithm>
+
 #include "core/EventManager.h"
 #include "data/ActivityType.h"
 #include "data/CfgData.h"
@@ -48,13 +50,22 @@ void ResActivityRewardInfo(const Record<pb::STC_ACTIVITY_DRAW_AWARD_MSG>& reply)
     if (reply->awards_size()) UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(reply, awards));
 }
 
+template <class Message>
+void StoreTeams(const Record<Message>& message) {  // which may have their members in any order
+    for (auto& team : *message->mutable_teams())
+        std::ranges::stable_sort(*team.mutable_members(), {}, &pb::RankMember::rank);
+    Global::playerData->ActRankTeams = LIST(message, teams);
+}
+
 void ResRankActTeamNotify(const Record<pb::STC_RANK_ACT_TEAM_NOTIFY_MSG>& push) {
-    if (IsFine(push)) Global::playerData->ActRankTeams = LIST(push, teams);
+    if (!IsFine(push)) return;
+    StoreTeams(push);
+    EventManager::Broadcast(EventIds::ActivityScoreRankDataUpdate, true);
 }
 
 void ResRankActTeam(const Record<pb::STC_RANK_ACT_TEAM_MSG>& reply) {
     if (!EndsWait(reply)) return;
-    Global::playerData->ActRankTeams = LIST(reply, teams);
+    StoreTeams(reply);
     const auto activity = Global::playerData->GetFullActivityData(ActivityType::ScoreRankAct);
     if (!activity || activity->items().empty()) return;
     const bool begun = activity->items(0).value() >= CfgData::CfgActivity->Row(activity->id()).startValue();

@@ -57,6 +57,9 @@ void ResRouletteDoubleReward(const Record<pb::STC_TECHNOLOGY_WATCH_ADS_MSG>& rep
     if (!EndsWait(reply)) return;
     for (const auto& item : LIST(reply, item)) Global::playerData->TechReward.push_back(item);
     EventManager::Broadcast(EventIds::Event_TechAdventure_Result_Double, reply);
+    const bool isOpen = UIManager::ContainsOpenPopup(PopupConst::TechAdventureOneRewardPopup) ||
+                        UIManager::ContainsOpenPopup(PopupConst::TechAdventureAdsRewardPopup);
+    if (!isOpen) ShowLate(PopupConst::CommonRewardPopup, LIST(reply, item));
 }
 
 struct Listener : engine::Object {

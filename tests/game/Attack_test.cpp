@@ -109,6 +109,10 @@ TEST_F(AttackTest, AnUnansweredAttackEndsTheSpinAndItsLateResultWaitsForTheNextO
     Press("BtnSure");
     Run(1);
     EXPECT_TRUE(Shown("Victory!"));
+    Press("BtnSure");
+    Answer("STC_ATTACK winFlag: 1");  // told twice
+    Run(1);
+    EXPECT_FALSE(IsOpen("AttackResultPopup"));
 }
 
 TEST_F(AttackTest, AnotherRivalIsFoundForDiamondsOrForRevenge) {

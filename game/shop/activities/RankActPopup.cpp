@@ -56,7 +56,7 @@ void RankActPopup::Awake() {
 void RankActPopup::Start() {
     m_HelpBtn.exButton->onClick += {*this, [this] { m_HelpTipNode.node->SetActive(true); }};
     EventManager::Listen(EventIds::ActivityRewardPush, Call<&RankActPopup::SetData>(*this));
-    EventManager::Listen(EventIds::ActivityScoreRankDataUpdate, Call<&RankActPopup::SetTopData>(*this));
+    EventManager::Listen(EventIds::ActivityScoreRankDataUpdate, Call<&RankActPopup::SetData>(*this));
     EventManager::Listen(EventIds::ShowRanActBox, Call<&BoxTip::Show>(*m_BoxTipNode.boxTip));
     curAct = Global::playerData->GetFullActivityData(ActivityType::ScoreRankAct);
     if (!curAct) return;
