@@ -80,6 +80,13 @@ TEST_F(LotteryTest, WithoutTicketsTheyAreSold) {
     Press("BtnStart");
     EXPECT_EQ(TakeTold(), CfgData::GetText("letou_tips"));
 
+    player.ShopLotto->set_cdtime(1000);
+    Run(1.1);
+    TakeSent();
+    player.ShopLotto->set_cdtime(0);
+    Run(3);
+    EXPECT_EQ(TakeSent(), "CTS_SYNC_PLAYER_INFOMATION") << "a new day";
+
     player.UpdateShopLottery(nullptr);  // as a refresh without a board does
     Run(1.1);
     Press("BtnStart");

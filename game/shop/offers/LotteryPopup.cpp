@@ -114,10 +114,12 @@ void LotteryPopup::ShowCells() {
     }
 }
 
+// When the next day's draws are there, a sync brings them.
 Routine LotteryPopup::UpdateCountTime() {
-    for (;; co_await engine::Seconds(1)) {
+    for (bool waits = false;; co_await engine::Seconds(1)) {
         m_TextTime.staticLabel->SetParameter(GameUtils::GetTimerString(Board().cdtime(), true));
         m_TextTime.node->SetActive(Board().cdtime() > 0);
+        if (!isPlaying && std::exchange(waits, Board().cdtime() > 0) && !waits) NetProxy::ReqGetSyncData();
     }
 }
 
