@@ -98,6 +98,8 @@ const std::string& CfgData::GetProductId(const CfgShopItem& cfg) {
     return apple ? cfg.iosProductId() : cfg.googleProductId();
 }
 
+bool CfgData::IsForSale(int shopId) { return shopId != 0 && CfgShop->Row(shopId).id() != 0; }
+
 int CfgData::GetConfigVIPId() { return CfgSubscribe->Row(kVipSubscription).id(); }
 
 std::string CfgData::GetItemIconPath(int itemId) {

@@ -72,6 +72,7 @@ public:
     static int GetCreatUnionNeedDiamond();
 
     static const std::string& GetProductId(const CfgShopItem& cfg);  // in the store of this platform
+    static bool IsForSale(int shopId);  // not what only a newer CfgShop has: nobody could read its price
     static int GetConfigVIPId();
     static std::string GetItemIconPath(int itemId);
     static bool IsCard(int itemId);

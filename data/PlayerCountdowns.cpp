@@ -7,6 +7,7 @@
 #include "data/PlayerData.h"
 #include "data/events/OfferEvents.h"
 #include "data/events/PetEvents.h"
+#include "data/events/ShopEvents.h"
 
 namespace VX {
 namespace {
@@ -94,14 +95,16 @@ void PlayerData::PetDataTimeUpdate(Elapsed elapsed) {
             EventManager::Broadcast(EventIds::Event_PetEnterHungry, pet);
 }
 
+// Also what was over when the server told of it.
 void PlayerData::GiftTimeUpdate(Elapsed elapsed) {
     auto gifts = LIST(PlayerGift, gifts);
     for (int i = 0; i < gifts.Size();) {
-        if (CountDown(gifts[i].get(), &pb::Gift::leftms, &pb::Gift::set_leftms, elapsed.ms)) {
+        CountDown(gifts[i].get(), &pb::Gift::leftms, &pb::Gift::set_leftms, elapsed.ms);
+        if (gifts[i]->leftms() > 0) {
+            ++i;
+        } else {
             gifts.Remove(i);
             EventManager::Broadcast(EventIds::RefreshGift);
-        } else {
-            ++i;
         }
     }
 }
@@ -135,8 +138,9 @@ void PlayerData::MinerTimeUpdate(Elapsed elapsed) {
 }
 
 void PlayerData::RazurUpdateTime(Elapsed elapsed) {
-    if (isLogin && CountDown(MyRazur.get(), &pb::Razur::lefttime, &pb::Razur::set_lefttime, elapsed.ms))
-        RazurReaBool = false;
+    if (!isLogin || !CountDown(MyRazur.get(), &pb::Razur::lefttime, &pb::Razur::set_lefttime, elapsed.ms)) return;
+    RazurReaBool = false;
+    EventManager::Broadcast(EventIds::RefreshRazurRed);
 }
 
 void PlayerData::CardRecycleUpdateTime(Elapsed elapsed) {
@@ -152,7 +156,8 @@ void PlayerData::GetGoldHoleData(Elapsed elapsed) {
 }
 
 void PlayerData::GetUndineShop(Elapsed elapsed) {
-    CountDown(UndineShop.get(), &pb::UndineShop::leftms, &pb::UndineShop::set_leftms, elapsed.ms);
+    if (CountDown(UndineShop.get(), &pb::UndineShop::leftms, &pb::UndineShop::set_leftms, elapsed.ms))
+        EventManager::Broadcast(EventIds::RefreshUndineShop);
 }
 
 void PlayerData::CountWaterBuff(Elapsed elapsed) {
@@ -166,7 +171,8 @@ void PlayerData::CountCrystalMineBuff(Elapsed elapsed) {
 }
 
 void PlayerData::CountMiaoSha(Elapsed elapsed) {
-    CountDown(MiaoSha.get(), &pb::MiaoSha::leftms, &pb::MiaoSha::set_leftms, elapsed.ms);
+    if (CountDown(MiaoSha.get(), &pb::MiaoSha::leftms, &pb::MiaoSha::set_leftms, elapsed.ms))
+        EventManager::Broadcast(EventIds::RefreshGlobalGift);
 }
 
 void PlayerData::CountUnionAskforCard(Elapsed elapsed) {

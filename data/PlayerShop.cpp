@@ -8,6 +8,7 @@
 #include "data/events/OfferEvents.h"
 #include "data/popups/OfferPopups.h"
 #include "data/popups/ShopPopups.h"
+#include "data/tables/ShopTables.h"
 
 namespace VX {
 namespace {
@@ -55,15 +56,18 @@ Record<pb::SubscribeItem> PlayerData::TryGetSubscribeItem(int id) const { return
 Record<pb::Gift> PlayerData::GetGift(int id) const { return LIST(PlayerGift, gifts).Find(WithId(id)); }
 Record<pb::GrowthPlan> PlayerData::GetBounty(int id) const { return LIST(PlayerGift, plans).Find(WithId(id)); }
 
-// The first growth plan with an award that isn't claimed yet, else the last.
+// The first growth plan with an award that isn't claimed yet, else the last, of those that the tables know.
 Record<pb::GrowthPlan> PlayerData::GetCurrentBounty() const {
-    const auto plans = LIST(PlayerGift, plans);
-    const auto current = plans.Find([](const pb::GrowthPlan& plan) {
-        return std::ranges::any_of(plan.planitems(), [](const pb::PlanItem& item) {
+    Record<pb::GrowthPlan> current;
+    for (const auto& plan : LIST(PlayerGift, plans)) {
+        if (CfgData::CfgGrowthPlan->Row(plan->id()).id() == 0) continue;
+        current = plan;
+        const bool isLeft = std::ranges::any_of(plan->planitems(), [](const pb::PlanItem& item) {
             return item.freeplan() != pb::AWARD_COLLECT || item.extraplan() != pb::AWARD_COLLECT;
         });
-    });
-    return current ? current : plans[plans.Size() - 1];
+        if (isLeft) break;
+    }
+    return current;
 }
 
 int PlayerData::GetBountyItemRed(int id) const {

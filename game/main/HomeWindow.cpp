@@ -183,7 +183,7 @@ void HomeWindow::OnUpgrade() {
 }
 
 void HomeWindow::RefreshBounty() {
-    mIsBountyOpen = !LIST(Global::playerData->PlayerGift, plans).Empty();
+    mIsBountyOpen = bool(Global::playerData->GetCurrentBounty());
     m_BtnBounty.exButton->SetGray(!mIsBountyOpen);
     RefreshBountyRed();
 }

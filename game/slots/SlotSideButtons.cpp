@@ -39,11 +39,13 @@ using engine::Call;
 
 namespace {
 
-void ShowTime(const ExButton& button, int64_t leftMs) {
-    engine::Need<engine::Text>(button.node, "Text").text = GameUtils::GetTimerString(leftMs, true);
-}
+std::string& TimeOf(const ExButton& button) { return engine::Need<engine::Text>(button.node, "Text").text; }
+void ShowTime(const ExButton& button, int64_t leftMs) { TimeOf(button) = GameUtils::GetTimerString(leftMs, true); }
 
-Record<pb::CarnivalPlan> Carnival() { return RECORD(Global::playerData->PlayerGift, carnivalplan); }
+Record<pb::CarnivalPlan> Carnival() {
+    const auto plan = RECORD(Global::playerData->PlayerGift, carnivalplan);
+    return plan && CfgData::CfgCarnival->Row(plan->carnivalid()).id() ? plan : nullptr;
+}
 
 }  // namespace
 
@@ -174,9 +176,9 @@ engine::Routine SlotSideButtons::TimeChange() {
             ShowRedDot(*m_BtnScoreBounty.node, Global::playerData->GetCarnivalRed());
         }
         const auto& sale = Global::playerData->MiaoSha;
-        if (sale)
-            sale->leftms() < 1 ? NetProxy::ReqMiaoShaQuery(QueryScene::DataOnly)
-                               : ShowTime(*m_BtnMiaoSha.exButton, sale->leftms());
+        const bool isOn = sale && sale->leftms() > 0;
+        isOn ? ShowTime(*m_BtnMiaoSha.exButton, sale->leftms()) : TimeOf(*m_BtnMiaoSha.exButton).clear();
+        if (sale && !isOn) NetProxy::ReqMiaoShaQuery(QueryScene::DataOnly);
     }
 }
 
@@ -185,8 +187,10 @@ engine::Routine SlotSideButtons::TimeChange() {
 std::vector<Record<pb::Gift>> SlotSideButtons::Gifts() {
     constexpr int kNoSpins = 7;  // is offered when the player has none
     std::vector<Record<pb::Gift>> gifts;
-    for (const auto& gift : LIST(Global::playerData->PlayerGift, gifts))
-        if (CfgData::CfgShopGift->Row(gift->id()).giftType() != kNoSpins) gifts.push_back(gift);
+    for (const auto& gift : LIST(Global::playerData->PlayerGift, gifts)) {
+        const CfgShopGiftItem& row = CfgData::CfgShopGift->Row(gift->id());
+        if (row.giftType() != kNoSpins && CfgData::IsForSale(row.shopId())) gifts.push_back(gift);
+    }
     return gifts;
 }
 
@@ -203,7 +207,7 @@ engine::Routine SlotSideButtons::GiftCountdown(int64_t leftMs) {
         leftMs = std::max<int64_t>(leftMs - 1000, 0);
         ShowTime(*m_BtnGift.exButton, leftMs);
     }
-    engine::Need<engine::Text>(*m_BtnGift.node, "Text").text.clear();
+    TimeOf(*m_BtnGift.exButton).clear();
 }
 
 void SlotSideButtons::ClearGifts() {

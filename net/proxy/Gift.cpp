@@ -20,11 +20,12 @@ void ShowGiftPopup(const Record<pb::STC_GIFT_NOTIFY_MSG>& push) {
                          {*Global::playerData, [] { EventManager::Broadcast(EventIds::EnterGamePopupLogicKey); }});
 }
 
-// A pack without a row has no kind: it is kept, and offered when it is new.
 void Offer(const Record<pb::STC_GIFT_NOTIFY_MSG>& push, bool isNew) {
     PlayerData& player = *Global::playerData;
     const auto gift = RECORD(push, gift);
-    const int kind = CfgData::CfgShopGift->Row(gift->id()).giftType();
+    const CfgShopGiftItem& row = CfgData::CfgShopGift->Row(gift->id());
+    const int kind = row.giftType();
+    if (gift->leftms() < 1 || !CfgData::IsForSale(row.shopId())) return;
     if (isNew && kind != kNoSpins) return UIManager::ShowPopup(PopupConst::GiftPopup, gift);
     if (!isNew && gift->buycount() != 0) return;
     if (kind == kNoSpins) return player.SetNoSpinGiftData(gift);

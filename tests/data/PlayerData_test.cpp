@@ -359,9 +359,10 @@ TEST_F(PlayerDataTest, GrowthPlansCountWhatCanBeClaimed) {
     plan(102, 1, 1);
     EXPECT_EQ(Model().GetBountyRed(), 3);
     Model().PlayerGift->mutable_plans()->DeleteSubrange(0, 2);
-    plan(103, 2, 2);
-    plan(104, 2, 2);
-    EXPECT_EQ(Model().GetCurrentBounty()->id(), 104);
+    plan(101, 2, 2);
+    plan(102, 2, 2);
+    plan(999, 1, 1);  // none that the tables know
+    EXPECT_EQ(Model().GetCurrentBounty()->id(), 102);
     EXPECT_EQ(Model().GetBountyRed(), 0);
 }
 

@@ -93,6 +93,7 @@ TEST_F(OffersTest, AGoodOfTheFlashSaleIsBoughtOnceWhileThereIsStock) {
     TakeSent();
     Pass(5);
     EXPECT_EQ(SentNames().substr(0, 18), "CTS_MIAOSHA_QUERY ");
+    EXPECT_TRUE(Shown("The sale is over") && !Shown("$ 2.99"));
     Answer("STC_MIAOSHA_QUERY sceneId: 2 miaoSha { leftMs: 9000 selfBuyCount: 3 selfMaxBuyCount: 3 " + goods + "}");
     EXPECT_EQ(Count("GlobalGiftItem"), 3);
     Press("BtnBuy#2");

@@ -85,11 +85,28 @@ TEST_F(RazurTest, ALateDrawIsShownToo) {
     EXPECT_EQ(LIST(player.MyRazur, awards)[0]->state(), 1) << "of the next board";
 }
 
-TEST_F(RazurTest, TicketsAreSold) {
+TEST_F(RazurTest, TicketsAreSoldUntilTheTimeIsOver) {
     Open(7);
     Press("BtnTicket");
     Run(0.5);
     EXPECT_TRUE(Shown("$0.99") && Shown("$8.99") && Shown("10"));
+
+    player.isLogin = true;
+    player.MyRazur->set_lefttime(1500);
+    for (player.Update(); player.MyRazur->lefttime() > 0; player.Update()) Run(1);
+    Run(3);
+    EXPECT_FALSE(Shown("$0.99"));
+    EXPECT_EQ(TakeSent(), "CTS_SYNC_PLAYER_INFOMATION") << "the next board may be there";
+    for (const char* button : {"BtnTicket", "BtnStart1"}) {
+        TakeTold();
+        Press(button);
+        EXPECT_EQ(TakeTold() + TakeSent(), CfgData::GetText("offer_over_text"));
+    }
+    Answer("STC_RAZUR_QUERY " + Board(7, 8));
+    Run(1.1);
+    EXPECT_EQ(Cell(2).Find("TextNum")->Get<engine::Text>()->text, "9K");
+    Press("BtnStart1");
+    EXPECT_EQ(TakeSent(), "CTS_RAZUR_SPIN bet: 1 (masked)");
 }
 
 }  // namespace

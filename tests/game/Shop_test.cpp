@@ -48,8 +48,8 @@ protected:
 };
 
 TEST_F(ShopTest, ThePageHasARowForEachKindOfGoods) {
-    Sell(Offer(301, 3) + Offer(701, 7) + Offer(1201, 12) + Offer(201, 2) + Offer(202, 2) + Offer(203, 2) +
-         Offer(204, 2, "item { id: 1 }") + Offer(101, 1));
+    Sell(Offer(301, 3) + Offer(701, 7) + Offer(1201, 12) + Offer(199, 2) +  // the last is none that the tables know
+         Offer(201, 2) + Offer(202, 2) + Offer(203, 2) + Offer(204, 2, "item { id: 1 }") + Offer(101, 1));
     Open();
     EXPECT_EQ(Rows(), "Spins 430 Coins 720 Card boxes 430");
     EXPECT_EQ(Texts("TextGoodsNum"), "1,000; 1K; 1K; 1K; 2 cards; ");  // what there is none of isn't shown
@@ -192,6 +192,7 @@ TEST_F(ShopTest, TheSpecialShopAsksOnceForTheNextWhenItIsOver) {
 
 class ShopPopupsTest : public ShopTest {
 protected:
+    const std::string kOver = CfgData::GetText("offer_over_text");
     template <class T>
     void Show(ScreenName<T> popup) {
         UIManager::ShowPopup(popup);
@@ -232,14 +233,19 @@ TEST_F(ShopPopupsTest, DealPacksAreSortedAndSoldUpToTheirLimit) {
 
 TEST_F(ShopPopupsTest, TheSpecialGiftIsSoldOnce) {
     const auto sell = [this](int type, const std::string& gift) {
-        Sell(fmt::format("undineShop {{ id: 1 boxes {{ id: {} type: {} gifts {{ id: 5 shopId: 1401 {} }} }} }}",
-                         100 + type, type, gift));
+        Sell(fmt::format(
+            "undineShop {{ id: 1 leftMs: 9000 boxes {{ id: {} type: {} gifts {{ id: 5 shopId: 1401 {} }} }} }}",
+            100 + type, type, gift));
     };
     sell(1, "awards { id: 42 count: 1 } awards { id: 3 count: 1200 }");
     Show(PopupConst::ShopSpecialBuffPopup);
     EXPECT_TRUE(Shown("+50%") && Shown("3 days") && Shown("1200") && Shown("Your village makes coins faster"));
     Press("$ 4.99");
     EXPECT_EQ(Paid(), "4, 1401");
+    Pass(10);
+    TakeTold();
+    Press("$ 4.99");
+    EXPECT_EQ(TakeTold() + Paid(), kOver);
     Answer("STC_SHOP_UNDINE_PAY_NOTIFY giftBox { id: 101 type: 1 gifts { id: 5 shopId: 1401 state: 2 } }");
     EXPECT_TRUE(Shown("Bought") && !Shown("$ 4.99") && !Shown("3 days"));
     Show(PopupConst::ShopSpecialGiftPopup);
@@ -251,7 +257,8 @@ TEST_F(ShopPopupsTest, TheSpecialGiftIsSoldOnce) {
 
 TEST_F(ShopPopupsTest, RandomGiftsArePaidCollectedOrFree) {
     Sell(
-        "undineShop { id: 1 boxes { id: 103 type: 3 gifts { id: 5 shopId: 1403 awards { id: 53 count: 2 } } "
+        "undineShop { id: 1 leftMs: 9000 boxes { id: 103 type: 3 gifts { id: 5 shopId: 1403 awards { id: 53 count: 2 } "
+        "} "
         "gifts { id: 6 } gifts { id: 7 state: 1 } gifts { id: 8 state: 2 } } }");
     Show(PopupConst::ShopSpecialRandomPopup);
     EXPECT_TRUE(Shown("Collected"));
@@ -263,6 +270,9 @@ TEST_F(ShopPopupsTest, RandomGiftsArePaidCollectedOrFree) {
     EXPECT_EQ(Paid(), "0, 1403");
     Press("Free");
     EXPECT_EQ(TakeTold(), CfgData::GetText("wendini_jiesuo"));
+    Pass(10);
+    Press("$ 0.99");
+    EXPECT_EQ(TakeTold() + Paid(), kOver);
     Press("Collect");
     EXPECT_EQ(TakeSent(), "CTS_SHOP_UNDINE_AWARD giftId: 7 (masked)");
     Answer("STC_SHOP_UNDINE_AWARD giftBox { id: 103 type: 3 gifts { id: 7 state: 2 } }");

@@ -95,8 +95,11 @@ void GlobalGiftPopup::Start() {
 
 void GlobalGiftPopup::SetData() {
     const auto& sale = Global::playerData->MiaoSha;
-    mBoxItems.Fill(LIST(sale, items), &GlobalGiftItem::SetData);
-    const bool isOn = sale && sale->items_size();
+    mBoxItems.Clear();
+    if (sale && sale->leftms() > 0)
+        for (const auto& good : LIST(sale, items))
+            if (CfgData::IsForSale(good->shopitem().id())) mBoxItems.Add().SetData(good);
+    const bool isOn = !mBoxItems.Empty();
     for (engine::Node* node : {m_TextLastTime.node, m_TextTip.node}) node->SetActive(isOn);
     m_Empty.node->SetActive(!isOn);
     if (!isOn) return;

@@ -11,6 +11,7 @@
 #include "data/popups/OfferPopups.h"
 #include "data/tables/CardTables.h"
 #include "game/shop/offers/PrizeCell.h"
+#include "game/shop/store/Purchase.h"
 #include "net/NetProxy.h"
 #include "ui/boxes/HelpBox.h"
 #include "ui/boxes/ToastManager.h"
@@ -68,6 +69,7 @@ private:
     Bound<HelpBox> m_HelpBox{*this, "HelpBox"};
     std::vector<RazurItem*> list;
     std::vector<PrizeCell*> ids;  // the cells that the light passes: those unclaimed when the screen opened
+    Record<pb::Razur> mShown;
     bool isPlaying = false;
 };
 
@@ -86,6 +88,7 @@ void RazurPopup::Start() {
     m_BtnStart1.exButton->onClick += Call<&RazurPopup::DoStart1>(*this);
     EventManager::Listen(EventIds::RefreshRazur, Call<&RazurPopup::PlayRazur>(*this));
     EventManager::Listen(EventIds::RefreshRazurCardNum, Call<&RazurPopup::RefreshRazurCard>(*this));
+    EventManager::Listen(EventIds::RefreshRazurRed, Call<&RazurPopup::RefreshRazurCard>(*this));
     EventManager::Listen(EventIds::PlayerRefreshed, Call<&RazurPopup::OnRefreshed>(*this));
     m_TextStart5.staticLabel->SetParameter(5);
     m_TextStart1.staticLabel->SetParameter(1);
@@ -97,7 +100,8 @@ void RazurPopup::Start() {
 
 void RazurPopup::SetData() {
     RefreshRazurCard();
-    const auto awards = LIST(Board(), awards);
+    mShown = Board();
+    const auto awards = LIST(mShown, awards);
     for (int i = 0; i < std::min(awards.Size(), maxIndex); ++i) {
         list[size_t(i)]->node.SetAsLastSibling();  // the light has lifted some of them
         list[size_t(i)]->SetData(*awards[i]);
@@ -107,13 +111,23 @@ void RazurPopup::SetData() {
 void RazurPopup::RefreshRazurCard() {
     const auto tickets = Global::playerData->RazurCard;
     m_TextTicket.text->text = std::to_string(tickets);
+    const std::string over = OverText(Board() ? Board()->lefttime() : 0);
+    for (ExButton* button : {m_BtnStart0.exButton, m_BtnStart1.exButton, m_BtnTicket.exButton})
+        button->SetObstacle(over);
+    if (!over.empty()) return UIManager::ClosePopup(PopupConst::RazurCardBuyPopup);
     m_BtnStart0.exButton->SetGray(tickets < 5);
     m_BtnStart1.exButton->SetGray(tickets < 1);
 }
 
+// The next board comes with a sync, or by itself.
 engine::Routine RazurPopup::TimeChange() {
-    for (;; co_await engine::Seconds(1))
-        m_TextTime.staticLabel->SetParameter(GameUtils::GetTimerString(Board() ? Board()->lefttime() : 0, true));
+    for (bool wasOn = false;; co_await engine::Seconds(1)) {
+        const int64_t leftMs = Board() ? Board()->lefttime() : 0;
+        m_TextTime.staticLabel->SetParameter(GameUtils::GetTimerString(leftMs, true));
+        if (isPlaying) continue;
+        if (std::exchange(wasOn, leftMs > 0) && !wasOn) NetProxy::ReqGetSyncData();
+        if (mShown != Board()) SetData();
+    }
 }
 
 void RazurPopup::DoOnClose() {

@@ -13,6 +13,7 @@ void TicketBuyPopup::Offer(int shopId, StaticLabel& count, engine::Text& price, 
     const CfgShopItem& row = CfgData::CfgShop->Row(shopId);
     count.SetParameter(row.itemCount());
     price.text = ShortPriceText(row.price());
+    button.node.SetActive(CfgData::IsForSale(shopId));
     button.onClick += {button, [shopId] { Pay(shopId); }};
 }
 

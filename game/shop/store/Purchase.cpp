@@ -14,6 +14,8 @@ void Pay(int shopId) {
                         CfgData::GetProductId(offer));
 }
 
+std::string OverText(int64_t leftMs) { return leftMs > 0 ? "" : CfgData::GetText("offer_over_text"); }
+
 void BuyCardBox(const CfgShopItem& offer) {
     constexpr int kPurple = 15, kBlue = 16;  // items
     NetProxy::ReqCardGacha(offer.itemId() == kPurple ? pb::CardPurpleBox

@@ -10,6 +10,9 @@ namespace VX {
 // Pays for an offer of CfgShop in the phone's store. The server hears of it from there, and pushes the goods.
 void Pay(int shopId);
 
+// What keeps an offer from being bought once its time is over, for ExButton::SetObstacle.
+std::string OverText(int64_t leftMs);
+
 // Card boxes are paid with coins.
 void BuyCardBox(const CfgShopItem& offer);
 

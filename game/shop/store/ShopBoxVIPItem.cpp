@@ -54,7 +54,7 @@ void ShopBoxVIPItem::SetData() {
     if (!player.SubscribeItem) player.SetVIPData(player.TryGetSubscribeItem(m_cfgSubscribeItem.id()));
     const auto& item = player.SubscribeItem;
     const bool isPaid = item && item->ispay(), canCollect = item && item->cancollect();
-    m_BuytBtn.node->SetActive(!isPaid);
+    m_BuytBtn.node->SetActive(!isPaid && CfgData::IsForSale(m_cfgSubscribeItem.shopId()));
     m_GetBtn.node->SetActive(isPaid);
     m_CountTime.node->SetActive(isPaid);
     if (isPaid) m_CountTime.staticLabel->SetParameter(item->leftday());

@@ -8,6 +8,7 @@
 #include "data/popups/ShopPopups.h"
 #include "data/tables/ShopTables.h"
 #include "engine/scene/Bound.h"
+#include "game/shop/store/Purchase.h"
 #include "game/shop/store/ShopGiftType.h"
 #include "net/NetProxy.h"
 #include "ui/lists/RowList.h"
@@ -35,14 +36,19 @@ private:
     Bound<engine::Image> m_ImgIcon{*this, "ImgIcon"};
     Bound<engine::Text> m_TxtDiscount{*this, "TxtDiscount"}, m_TxtName{*this, "TxtName"};
     Bound<StaticLabel> m_TxtCount{*this, "TxtCount"};
+    static constexpr int kPaid = 1;
     int mType = 0;
 };
 
 COMPONENT(ShopSpecialItem);
 
+// Once its time is over it opens only for what is paid and not collected yet.
 void ShopSpecialItem::SetData(const Record<pb::UndineGiftBox>& box) {
     const CfgUndineShopItem& row = CfgData::CfgUndineShop->Row(box->id());
     mType = box->type();
+    const bool hasReward =
+        bool(LIST(box, gifts).Find([](const pb::UndineGift& gift) { return gift.state() == kPaid; }));
+    m_ClickArea.exButton->SetObstacle(hasReward ? "" : OverText(Global::playerData->UndineShop->leftms()));
     Tool::LoadImage(*m_ImgIcon.image, row.icon());
     m_TxtDiscount.text->text = CfgData::GetText("huodong_zhekong", row.dicount());
     m_TxtName.text->text = CfgData::GetText(row.giftName());
@@ -88,7 +94,9 @@ void ShopSpecialBox::Start() {
 }
 
 void ShopSpecialBox::SetData() {
-    mBoxItems.Fill(LIST(Global::playerData->UndineShop, boxes), &ShopSpecialItem::SetData);
+    mBoxItems.Clear();
+    for (const auto& box : LIST(Global::playerData->UndineShop, boxes))
+        if (CfgData::CfgUndineShop->Row(box->id()).id()) mBoxItems.Add().SetData(box);
     ShowTime();
 }
 

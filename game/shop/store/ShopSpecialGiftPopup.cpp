@@ -94,7 +94,9 @@ void ShopSpecialGiftPopup::SetData() {
     ShowAwards(LIST(curUndineGift, awards));
     m_TextTip.text->text = Tip(row);
     m_TxtDiscount.text->text = CfgData::GetText("huodong_zhekong", row.dicount());
+    m_BtnBuy.node->SetActive(!isOnSale || CfgData::IsForSale(curUndineGift->shopid()));
     m_BtnBuy.exButton->SetEnable(isOnSale);
+    m_BtnBuy.exButton->SetObstacle(isOnSale ? OverText(Global::playerData->UndineShop->leftms()) : "");
     m_TextBuy.text->text =
         isOnSale ? PriceText(CfgData::CfgShop->Row(curUndineGift->shopid()).price()) : CfgData::GetText("yigoumai");
 }

@@ -75,6 +75,8 @@ void ShopSpecialRandomBox::SetData(const Record<pb::UndineGift>& gift) {
     const int state = gift->state();
     const CfgShopItem* offer = CfgData::CfgShop->Get(gift->shopid());
     m_BtnBuy.node->SetActive(state == Open && offer);
+    for (ExButton* button : {m_BtnBuy.exButton, m_BtnFree.exButton})
+        button->SetObstacle(OverText(Global::playerData->UndineShop->leftms()));
     m_BtnFree.node->SetActive(state == Open && !offer);
     m_BtnGet.node->SetActive(state == Paid);
     m_BtnComplete.node->SetActive(state != Open && state != Paid);

@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <iterator>
+
 #include "core/CoroutineRunner.h"
 #include "core/EventManager.h"
 #include "core/Tool.h"
@@ -98,8 +101,11 @@ void ShopWindow::ShowGoods(int type) {
     constexpr int kColumns = 3;
     constexpr float kSpacing = 10;
     const auto& shop = Global::playerData->ShopDic;
-    const auto found = shop.find(type);
-    const bool isForSale = found != shop.end() && !found->second.empty() && type != pb::SHOP_DAILY;
+    std::vector<Record<pb::ShopItem>> offers;
+    if (const auto found = shop.find(type); found != shop.end() && type != pb::SHOP_DAILY)
+        std::ranges::copy_if(found->second, std::back_inserter(offers),
+                             [](const auto& offer) { return CfgData::IsForSale(offer->id()); });
+    const bool isForSale = !offers.empty();
     const bool isAbove = type == pb::SHOP_LOTTO || type == pb::SHOP_UNDINE;
     if (isAbove || (type == pb::SHOP_SUBSCRIBE && !isForSale)) return;
 
@@ -107,8 +113,8 @@ void ShopWindow::ShowGoods(int type) {
     shopItemList.push_back(&row);
     row.node.SetActive(isForSale);  // a hidden one keeps the section's place for ScrollNow
     if (!isForSale) return;
-    row.SetData(found->second);
-    const int lines = (int(found->second.size()) + kColumns - 1) / kColumns;
+    row.SetData(offers);
+    const int lines = (int(offers.size()) + kColumns - 1) / kColumns;
     row.node.transform.SetSize({itemWidth, distanceGrid + float(lines) * itemHei + float(lines - 1) * kSpacing});
 }
 
