@@ -95,16 +95,14 @@ void PlayerData::PetDataTimeUpdate(Elapsed elapsed) {
             EventManager::Broadcast(EventIds::Event_PetEnterHungry, pet);
 }
 
-// Also what was over when the server told of it.
 void PlayerData::GiftTimeUpdate(Elapsed elapsed) {
     auto gifts = LIST(PlayerGift, gifts);
     for (int i = 0; i < gifts.Size();) {
-        CountDown(gifts[i].get(), &pb::Gift::leftms, &pb::Gift::set_leftms, elapsed.ms);
-        if (gifts[i]->leftms() > 0) {
-            ++i;
-        } else {
+        if (CountDown(gifts[i].get(), &pb::Gift::leftms, &pb::Gift::set_leftms, elapsed.ms)) {
             gifts.Remove(i);
             EventManager::Broadcast(EventIds::RefreshGift);
+        } else {
+            ++i;
         }
     }
 }

@@ -64,8 +64,10 @@ void CardRecTotalItem::SetData(const Record<pb::CardRecycle>& item) {
 }
 
 engine::Routine CardRecTotalItem::TimeChange() {
-    for (;; co_await engine::Seconds(1))
+    if (curCardRecycle->cdtime() < 1) co_return;
+    for (; curCardRecycle->cdtime() > 0; co_await engine::Seconds(1))
         m_TxtTime.text->text = GameUtils::GetTimerString(curCardRecycle->cdtime(), true);
+    EventManager::Broadcast(EventIds::CardsGroupInfoUpdate);  // it can be filled again
 }
 
 }  // namespace

@@ -12,6 +12,7 @@
 #include "engine/widgets/Slider.h"
 #include "game/pets/PetItem.h"
 #include "net/NetProxy.h"
+#include "net/SyncAtEnd.h"
 #include "ui/boxes/Tip.h"
 #include "ui/lists/AddCell.h"
 #include "ui/players/PetFigure.h"
@@ -264,7 +265,10 @@ void PetsPopup::ShowFreeFood() {
 
 // New food comes without an event.
 engine::Routine PetsPopup::CountFreeFood() {
-    for (;; co_await engine::Seconds(1)) ShowFreeFood();
+    for (SyncAtEnd next;; co_await engine::Seconds(1)) {
+        ShowFreeFood();
+        next.Watch(Pets().freefoodcdtime());
+    }
 }
 
 // ---- What the player does ----

@@ -45,6 +45,7 @@ void TechAdventureWindow::GridStart() {
 }
 
 void TechAdventureWindow::ResStartRoulette(const Reply& reply) {
+    if (!mIsIn) return void(StartRoutine(ShowResult(reply)));  // it came late
     UpdateBet();
     areaId = reply->areaid();
     zoneId = reply->zoneid();
@@ -87,6 +88,7 @@ Routine TechAdventureWindow::PlayEffect(int resultIndex) {
 }
 
 Routine TechAdventureWindow::ShowResult(Reply reply) {
+    co_await IsIn();
     co_await ShowRewards(reply);
     for (const auto& technology : LIST(reply, composetechnology)) {
         if (!CfgData::CfgTechnology->Get(technology->id())) continue;  // newer than the tables

@@ -38,13 +38,13 @@ void TechAdventureWindow::Awake() {
     m_BtnBet_R.exButton->onClick += Call<&TechAdventureWindow::OnBetRightClick>(*this);
     m_TextBet.exButton->onClick += Call<&TechAdventureWindow::OnBetRightClick>(*this);
     m_ImgTip.exButton->onClick += {*this, [this] { m_ImgHelp.helpBox->Show(CfgData::GetText("lvxing_shuoming")); }};
+    EventManager::Listen(EventIds::Event_TechAdventure_Slot, Call<&TechAdventureWindow::ResStartRoulette>(*this));
 }
 
 // What it listens to while the player is here.
 template <class Each>
 void TechAdventureWindow::ForEvents(Each each) {
     each(EventIds::ForceUpdateInfo, Call<&TechAdventureWindow::UpdateBet>(*this));
-    each(EventIds::Event_TechAdventure_Slot, Call<&TechAdventureWindow::ResStartRoulette>(*this));
     each(EventIds::Event_TechAdventure_ChangeMap, Call<&TechAdventureWindow::InitUI>(*this));
     each(EventIds::PlayerRefreshed, Call<&TechAdventureWindow::OnRefreshed>(*this));
     each(EventIds::Event_Language_Change, Call<&TechAdventureWindow::InitUI>(*this));

@@ -25,7 +25,7 @@ void Offer(const Record<pb::STC_GIFT_NOTIFY_MSG>& push, bool isNew) {
     const auto gift = RECORD(push, gift);
     const CfgShopGiftItem& row = CfgData::CfgShopGift->Row(gift->id());
     const int kind = row.giftType();
-    if (gift->leftms() < 1 || !CfgData::IsForSale(row.shopId())) return;
+    if (!CfgData::IsForSale(row.shopId())) return;
     if (isNew && kind != kNoSpins) return UIManager::ShowPopup(PopupConst::GiftPopup, gift);
     if (!isNew && gift->buycount() != 0) return;
     if (kind == kNoSpins) return player.SetNoSpinGiftData(gift);

@@ -2,6 +2,8 @@
 #include "core/EventManager.h"
 #include "data/events/MainEvents.h"
 #include "data/events/TravelEvents.h"
+#include "data/popups/CommonPopups.h"
+#include "data/popups/TravelPopups.h"
 #include "net/Request.h"
 
 namespace VX {
@@ -13,6 +15,8 @@ void ResScienceExchange(const Record<pb::STC_TECHNOLOGY_FRAGMENTS_RECYCLE_MSG>& 
     Global::playerData->UpdateDiamond(reply->currentdiamond());
     EventManager::Broadcast(EventIds::Event_TopResBar_Update_Diamond);
     EventManager::Broadcast(EventIds::ScienceExchange, reply);
+    if (!UIManager::ContainsOpenPopup(PopupConst::CollegeSmeltPopup))
+        ShowLate(PopupConst::CommonRewardPopup, OneItem(pb::BELONG_DIAMOND, reply->recyclediamond()));
 }
 
 void ResTechUpgrade(const Record<pb::STC_TECHNOLOGY_UPGRADE_MSG>& reply) {

@@ -59,7 +59,7 @@ TEST_F(EnterGameTest, PopupsComeOneAfterTheOther) {
     SignDays("dayRewards { state: SIGNED } dayRewards { state: SIGN_CAN }");
     player.PlayerGift = Message<pb::PlayerGift>("gifts { id: 501 maxBuyCount: 1 } gifts { id: 601 maxBuyCount: 1 }");
     for (const char* gift : {"501", "601", "501"})
-        Answer(std::string("STC_GIFT_NOTIFY gift { leftMs: 99000 maxBuyCount: 1 id: ") + gift + "}");
+        Answer(std::string("STC_GIFT_NOTIFY gift { maxBuyCount: 1 id: ") + gift + "}");
     EXPECT_EQ(Enter(), "DailySignPopup CommonRewardPopup GiftPopup GiftPopup GiftPopup InviteFriendsPopup");
     const std::string sent = TakeSent();
     for (const char* request :

@@ -100,6 +100,7 @@ TEST_F(PetsTest, AHungryPetIsFed) {
     Answer("STC_BELONGINGS_CHANGE type: BELONG_PET_FREE_FOOD currentValue: 1");
     Run(1);
     EXPECT_EQ(TextOf("TextFreeFood"), "1");
+    EXPECT_EQ(TakeSent(), "CTS_SYNC_PLAYER_INFOMATION") << "a snack may be there";
     Press("BtnFreeFood");
     EXPECT_EQ(TakeSent(), "CTS_PET_FEED foodType: 1 petId: 1 (masked)");
     MaskManager::CloseNetWaiting();

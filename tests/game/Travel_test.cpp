@@ -240,6 +240,15 @@ TEST_F(TravelResultsTest, WaitForAPlayerWhoHasLeft) {
     EXPECT_EQ(Results(), "");
     Press("BtnTech/ActiveButton");
     EXPECT_EQ(Results(), "OneReward");
+
+    Press("BtnSlotMachine/ActiveButton");
+    Answer(
+        "STC_TECHNOLOGY_ROULETTE currentDiamond: 500 areaId: 10 zoneId: 101 bet: 1 position: 1 "
+        "rouletteResults { item { id: 11011 count: 1 } }");
+    EXPECT_EQ(Results(), "") << "also when the reply is late";
+    Press("BtnTech/ActiveButton");
+    EXPECT_EQ(Results(), "OneReward");
+    TakeSent();  // as what the page has asked wasn't answered
     Play("zoneId: 101 position: 1");
 }
 

@@ -16,8 +16,7 @@ protected:
              EventIds::EnterGamePopupLogicKey);
     }
     static std::string Push(const std::string& id, int bought) {
-        return "STC_GIFT_NOTIFY gift { id: " + id + " leftMs: 9000 maxBuyCount: 2 buyCount: " + std::to_string(bought) +
-               " }";
+        return "STC_GIFT_NOTIFY gift { id: " + id + " maxBuyCount: 2 buyCount: " + std::to_string(bought) + " }";
     }
     PlayerData& player = *Global::playerData;
     const std::string failed = CfgData::GetText("error_code_1");
@@ -31,8 +30,7 @@ TEST_F(GiftTest, Packs) {
         {{}, "", Push(kLoginPack, 0), "GiftPopup 140000"},
         {{}, "", Push(kFirstPack, 0), "GiftPopup 140000"},
         {{}, "", Push(kNoSpinsPack, 0), "GiftNoSpinPopup 140000"},
-        {{}, "", Push("999", 0), "140000"},                                     // none that the tables know
-        {{}, "", "STC_GIFT_NOTIFY gift { id: 102 maxBuyCount: 1 }", "140000"},  // is over
+        {{}, "", Push("999", 0), "140000"},  // none that the tables know
         {{}, "", Push(kLevelPack, 0), "140000"},
         {{}, "", Push(kNoSpinsPack, 1), "140000"},
         {{}, "", Push(kNoSpinsPack, 0), "GiftNoSpinPopup 140000"},
@@ -40,13 +38,13 @@ TEST_F(GiftTest, Packs) {
         {{}, "", Push("999", 2), "140000"},
         {{}, "", Push("999", 2), ""},
     });
-    EXPECT_EQ(player.PlayerGift->gifts_size(), 5);
+    EXPECT_EQ(player.PlayerGift->gifts_size(), 4);
     EXPECT_EQ(player.GetGift(101)->buycount(), 1);
     EXPECT_FALSE(player.GetGift(999)) << "sold out";
 
     Play({{&NetProxy::ReqGiftQuery, "CTS_GIFT_QUERY", "STC_GIFT_QUERY errorCode: 1 playerGift {}", failed},
           {&NetProxy::ReqGiftQuery, "CTS_GIFT_QUERY", "STC_GIFT_QUERY", "140000 152000"}});
-    EXPECT_EQ(player.PlayerGift->gifts_size(), 5);
+    EXPECT_EQ(player.PlayerGift->gifts_size(), 4);
     Answer("STC_GIFT_QUERY playerGift {}");
     EXPECT_EQ(player.PlayerGift->gifts_size(), 0);
 }

@@ -149,7 +149,7 @@ void BountyPopup::ShowSteps() {
     for (int i = 0; i < steps.Size(); ++i) {
         BountyItem& row = mBoxItems.Add();
         const int level = CfgData::CfgGrowthPlanAward->Row(steps[i]->id()).value();
-        row.SetData(steps[i], {curGrowthPlan->ispay(), Row().shopId(), ""}, CfgData::GetText("jiesuo_tips", level));
+        row.SetData(steps[i], curGrowthPlan->ispay(), Row().shopId(), CfgData::GetText("jiesuo_tips", level));
         row.ShowLevel(level, i == 0, i == steps.Size() - 1);
         const bool isNext = steps[i]->freeplan() != pb::AWARD_COLLECT || steps[i]->extraplan() == pb::AWARD_COMPLETE;
         if (!mNextStep && isNext) mNextStep = &row.node;

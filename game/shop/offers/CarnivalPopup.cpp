@@ -77,17 +77,14 @@ void CarnivalPopup::SetData() {
     curPlan = Plan();
     if (!curPlan) return ClosePopup();  // the carnival is over
     const auto steps = LIST(curPlan, planitems);
-    const bool isPaid = curPlan->ispay();
-    const std::string over = OverText(curPlan->leftms());
-    mBoxItems.Fill(steps, [&](CarnivalItem& row, const Record<pb::PlanItem>& step) {
+    mBoxItems.Fill(steps, [this](CarnivalItem& row, const Record<pb::PlanItem>& step) {
         const int score = CfgData::CfgCarnivalAward->Row(step->id()).score();
-        row.SetData(step, {isPaid, curPlan->shopid(), over}, CfgData::GetText("carnival_score_text", score));
+        row.SetData(step, curPlan->ispay(), curPlan->shopid(), CfgData::GetText("carnival_score_text", score));
         row.ShowScore(step, score);
     });
-    for (engine::Node* offer : {m_ImgLock.node, m_TxtRebate.node}) offer->SetActive(!isPaid);
-    m_BtnBuy.node->SetActive(!isPaid && CfgData::IsForSale(curPlan->shopid()));
-    for (ExButton* button : {m_BtnBuy.exButton, m_TipsShow.exButton}) button->SetObstacle(isPaid ? "" : over);
-    m_Bought.node->SetActive(isPaid);
+    for (engine::Node* offer : {m_ImgLock.node, m_TxtRebate.node}) offer->SetActive(!curPlan->ispay());
+    m_BtnBuy.node->SetActive(!curPlan->ispay() && CfgData::IsForSale(curPlan->shopid()));
+    m_Bought.node->SetActive(curPlan->ispay());
     m_TxtBuyPrice.text->text = PriceText(CfgData::CfgShop->Row(curPlan->shopid()).price());
     m_TxtTitle.text->text = CfgData::GetText(Row().titleDes(), GameUtils::intToRoman(curPlan->step()));
     m_TxtDes.text->text = CfgData::GetText(Row().info());

@@ -8,6 +8,7 @@
 #include "data/popups/OfferPopups.h"
 #include "game/shop/offers/PrizeCell.h"
 #include "net/NetProxy.h"
+#include "net/SyncAtEnd.h"
 #include "ui/boxes/HelpBox.h"
 #include "ui/boxes/ToastManager.h"
 #include "ui/screens/PopupBase.h"
@@ -114,12 +115,11 @@ void LotteryPopup::ShowCells() {
     }
 }
 
-// When the next day's draws are there, a sync brings them.
 Routine LotteryPopup::UpdateCountTime() {
-    for (bool waits = false;; co_await engine::Seconds(1)) {
+    for (SyncAtEnd draws;; co_await engine::Seconds(1)) {
         m_TextTime.staticLabel->SetParameter(GameUtils::GetTimerString(Board().cdtime(), true));
         m_TextTime.node->SetActive(Board().cdtime() > 0);
-        if (!isPlaying && std::exchange(waits, Board().cdtime() > 0) && !waits) NetProxy::ReqGetSyncData();
+        if (!isPlaying) draws.Watch(Board().cdtime());
     }
 }
 

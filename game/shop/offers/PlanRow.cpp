@@ -10,23 +10,21 @@ void PlanRow::Start() {
     m_BoxPay.exButton->onClick += {*this, [this] { Press(Extra); }};
 }
 
-void PlanRow::SetData(const Record<pb::PlanItem>& step, const Paid& paid, const std::string& condition) {
+void PlanRow::SetData(const Record<pb::PlanItem>& step, bool isPay, int shopId, const std::string& condition) {
     curPlayItem = step;
-    mPaid = paid;
+    curIsPay = isPay;
+    mShopId = shopId;
     Show(*m_ItemFree.rewardItem, LIST(step, freeitems)[0], step->freeplan(), false);
     ShowPaid(*m_ItemPay.rewardItem, LIST(step, extraitems)[0]);
     m_ImgLvBg.exButton->SetGray(step->freeplan() == pb::AWARD_INCOMPLETE);
     m_BoxFree.exButton->interactable = step->freeplan() != pb::AWARD_COLLECT;
-    m_BoxPay.exButton->interactable =
-        step->extraplan() != pb::AWARD_COLLECT && (paid.isOpen || CfgData::IsForSale(paid.shopId));
+    m_BoxPay.exButton->interactable = step->extraplan() != pb::AWARD_COLLECT && (isPay || CfgData::IsForSale(shopId));
     m_BoxFree.exButton->SetObstacle(step->freeplan() == pb::AWARD_INCOMPLETE ? condition : "");
-    m_BoxPay.exButton->SetObstacle(!paid.isOpen                                ? paid.obstacle
-                                   : step->extraplan() == pb::AWARD_INCOMPLETE ? condition
-                                                                               : "");
+    m_BoxPay.exButton->SetObstacle(isPay && step->extraplan() == pb::AWARD_INCOMPLETE ? condition : "");
 }
 
 void PlanRow::ShowPaid(RewardItem& cell, const Record<pb::Item>& item) {
-    Show(cell, item, curPlayItem->extraplan(), !mPaid.isOpen);
+    Show(cell, item, curPlayItem->extraplan(), !curIsPay);
 }
 
 void PlanRow::Show(RewardItem& cell, const Record<pb::Item>& item, pb::AwardState state, bool isLocked) {
@@ -40,7 +38,7 @@ void PlanRow::Show(RewardItem& cell, const Record<pb::Item>& item, pb::AwardStat
 
 // Who hasn't paid yet is led to the offer, also by a step that isn't reached.
 void PlanRow::Press(Award award) {
-    if (award == Extra && !mPaid.isOpen) return Pay(mPaid.shopId);
+    if (award == Extra && !curIsPay) return Pay(mShopId);
     const auto state = award == Free ? curPlayItem->freeplan() : curPlayItem->extraplan();
     if (state == pb::AWARD_COMPLETE) Claim(curPlayItem->id(), award);
 }

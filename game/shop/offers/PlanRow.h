@@ -10,13 +10,8 @@ namespace VX {
 class PlanRow : public engine::Component {
 public:
     using Component::Component;
-    struct Paid {  // the rewards for who has paid
-        bool isOpen;
-        int shopId;            // the offer that opens them
-        std::string obstacle;  // why that can't be bought any more
-    };
-    // With what a step wants that isn't reached.
-    void SetData(const Record<pb::PlanItem>& step, const Paid& paid, const std::string& condition);
+    // With the offer that opens the paid rewards, and what a step wants that isn't reached.
+    void SetData(const Record<pb::PlanItem>& step, bool isPay, int shopId, const std::string& condition);
     void Start() override;
 
 protected:
@@ -33,7 +28,8 @@ private:
     engine::Bound<ExButton> m_ImgLvBg{*this, "ImgLvBg"}, m_BoxFree{*this, "BoxFree"}, m_BoxPay{*this, "BoxPay"};
     engine::Bound<RewardItem> m_ItemFree{*this, "ItemFree"}, m_ItemPay{*this, "ItemPay0"};
     Record<pb::PlanItem> curPlayItem;
-    Paid mPaid{};
+    bool curIsPay = false;
+    int mShopId = 0;
 };
 
 }  // namespace VX

@@ -13,6 +13,7 @@
 #include "game/shop/offers/PrizeCell.h"
 #include "game/shop/store/Purchase.h"
 #include "net/NetProxy.h"
+#include "net/SyncAtEnd.h"
 #include "ui/boxes/HelpBox.h"
 #include "ui/boxes/ToastManager.h"
 #include "ui/screens/UIManager.h"
@@ -119,13 +120,12 @@ void RazurPopup::RefreshRazurCard() {
     m_BtnStart1.exButton->SetGray(tickets < 1);
 }
 
-// The next board comes with a sync, or by itself.
 engine::Routine RazurPopup::TimeChange() {
-    for (bool wasOn = false;; co_await engine::Seconds(1)) {
+    for (SyncAtEnd next;; co_await engine::Seconds(1)) {
         const int64_t leftMs = Board() ? Board()->lefttime() : 0;
         m_TextTime.staticLabel->SetParameter(GameUtils::GetTimerString(leftMs, true));
         if (isPlaying) continue;
-        if (std::exchange(wasOn, leftMs > 0) && !wasOn) NetProxy::ReqGetSyncData();
+        next.Watch(leftMs);
         if (mShown != Board()) SetData();
     }
 }
