@@ -931,6 +931,30 @@ TEST_F(SandboxPlay, PiecesOfTechnologiesAreDoubled) {
     EXPECT_EQ(area.zones(0).technologies(0).fragments().count(), 2);
 }
 
+TEST_F(SandboxPlay, ATechnologyRisesForItsPiecesAndWhatIsLeftAtTheTopIsSmeltedOnce) {
+    server.Do([](Game& game) {
+        auto& result = game.lastTravel.emplace_back();
+        result.set_canwatchads(true);
+        result.mutable_item()->set_id(11011);
+        result.mutable_item()->set_count(50);
+    });
+    client.Ask<pb::STC_TECHNOLOGY_WATCH_ADS_MSG>(pb::CTS_TECHNOLOGY_WATCH_ADS_MSG());
+    const auto power = [&] { return Look<int>([](Game& game) { return game.Village().power(); }); };
+    const auto diamonds = [&] { return Look<int>([](Game& game) { return game.Values().diamond(); }); };
+    const int powerBefore = power(), diamondsBefore = diamonds();
+    pb::CTS_TECHNOLOGY_UPGRADE_MSG upgrade;
+    upgrade.set_technologyid(1011);
+    const auto rise = [&] { return client.Ask<pb::STC_TECHNOLOGY_UPGRADE_MSG>(upgrade); };
+    for (const int left : {49, 46, 40, 28, 4}) EXPECT_EQ(rise().technology().fragments().count(), left);
+    EXPECT_EQ(rise().errorcode(), pb::ITEM_LIMIT);
+    EXPECT_GT(power(), powerBefore);
+    for (const int brought : {4, 0}) {
+        const pb::CTS_TECHNOLOGY_FRAGMENTS_RECYCLE_MSG smelt;
+        EXPECT_EQ(client.Ask<pb::STC_TECHNOLOGY_FRAGMENTS_RECYCLE_MSG>(smelt).recyclediamond(), brought);
+        EXPECT_EQ(diamonds(), diamondsBefore + 4);
+    }
+}
+
 TEST_F(SandboxPlay, AnAreaIsVisitedAgainOnceItsChestsAreCollected) {
     pb::CTS_TECHNOLOGY_ROULETTE_MSG travel;
     travel.set_bet(1);
