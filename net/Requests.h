@@ -28,7 +28,7 @@ public:
     // While a reply is dealt with
     void Arrived(int request, int scene);
     bool IsAwaited() const;                     // by anybody, still
-    bool IsLate() const { return mIsLate; }     // its request was given up; else one that isn't awaited is told twice
+    bool IsLate() const { return mIsLate; }     // the first reply to what was given up
     void SetError(int code) { mError = code; }  // a RESULT_CODE
     int Error() const { return mError; }        // also while the asker is told
     void ForgetLost();                          // it was a sync

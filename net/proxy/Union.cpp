@@ -95,8 +95,8 @@ void StcGuildExit(const Record<pb::STC_GUILD_EXIT_MSG>& reply) {
 }
 void StcGuildKickNotify(const Record<pb::STC_GUILD_KICK_NOTIFY_MSG>& push) {
     if (!EndsWait(push)) return;
+    if (Global::playerData->HasJoinUnion()) ToastManager::ShowToastWithTextKey("union_removed_text");
     LeaveUnion();
-    ToastManager::ShowToastWithTextKey("union_removed_text");
 }
 
 void StcGuildMemberJoinExitNotity(const Record<pb::STC_GUILD_MEMBER_JOIN_EXIT_NOTITY_MSG>& push) {

@@ -252,6 +252,9 @@ TEST_F(CardsTest, SpareCardsFillARecyclingBox) {
     Press("CardRecTotalItem/ImgBox");
     EXPECT_TRUE(Offers("RewardPreviewNode/RewardCell"));
     Press("RewardPreviewNode");
+    player.CardRecycles[1]->set_cdtime(0);
+    Run(1.1);
+    EXPECT_TRUE(Has(Row("CardRecTotalPopup", 1), "BtnSure")) << "its time is over";
 
     TakeSent();
     Press("BtnSure");

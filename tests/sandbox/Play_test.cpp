@@ -49,6 +49,14 @@ protected:
         EXPECT_EQ(reply.spinresult().slotid_size(), 3);
         return reply;
     }
+    void FindPieces(int id, int count) {  // on the last travel, which a video doubles
+        server.Do([=](Game& game) {
+            auto& result = game.lastTravel.emplace_back();
+            result.set_canwatchads(true);
+            result.mutable_item()->set_id(id);
+            result.mutable_item()->set_count(count);
+        });
+    }
     template <class T>
     T Look(T (*look)(Game&)) {
         T seen{};
@@ -919,12 +927,7 @@ TEST_F(SandboxPlay, EachTicketWinsAPrizeWhateverIsLeftOnTheBoard) {
 }
 
 TEST_F(SandboxPlay, PiecesOfTechnologiesAreDoubled) {
-    server.Do([](Game& game) {
-        auto& result = game.lastTravel.emplace_back();
-        result.set_canwatchads(true);
-        result.mutable_item()->set_id(11014);
-        result.mutable_item()->set_count(2);
-    });
+    FindPieces(11014, 2);
     client.Send(pb::CTS_TECHNOLOGY_WATCH_ADS_MSG());
     const auto area = client.Receive<pb::STC_TECHNOLOGY_UPGRADE_MSG>().currentarea();
     ASSERT_EQ(area.zones(0).technologies_size(), 1);
@@ -932,12 +935,7 @@ TEST_F(SandboxPlay, PiecesOfTechnologiesAreDoubled) {
 }
 
 TEST_F(SandboxPlay, ATechnologyRisesForItsPiecesAndWhatIsLeftAtTheTopIsSmeltedOnce) {
-    server.Do([](Game& game) {
-        auto& result = game.lastTravel.emplace_back();
-        result.set_canwatchads(true);
-        result.mutable_item()->set_id(11011);
-        result.mutable_item()->set_count(50);
-    });
+    FindPieces(11011, 50);
     client.Ask<pb::STC_TECHNOLOGY_WATCH_ADS_MSG>(pb::CTS_TECHNOLOGY_WATCH_ADS_MSG());
     const auto power = [&] { return Look<int>([](Game& game) { return game.Village().power(); }); };
     const auto diamonds = [&] { return Look<int>([](Game& game) { return game.Values().diamond(); }); };

@@ -7,4 +7,9 @@ struct ShopGiftType {
     enum { Buff = 1, Special, Random };
 };
 
+// What has become of a gift in one of them, until it is collected.
+struct ShopGiftState {
+    enum { Open, Paid };
+};
+
 }  // namespace VX

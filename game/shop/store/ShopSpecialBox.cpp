@@ -36,7 +36,6 @@ private:
     Bound<engine::Image> m_ImgIcon{*this, "ImgIcon"};
     Bound<engine::Text> m_TxtDiscount{*this, "TxtDiscount"}, m_TxtName{*this, "TxtName"};
     Bound<StaticLabel> m_TxtCount{*this, "TxtCount"};
-    static constexpr int kPaid = 1;
     int mType = 0;
 };
 
@@ -47,7 +46,7 @@ void ShopSpecialItem::SetData(const Record<pb::UndineGiftBox>& box) {
     const CfgUndineShopItem& row = CfgData::CfgUndineShop->Row(box->id());
     mType = box->type();
     const bool hasReward =
-        bool(LIST(box, gifts).Find([](const pb::UndineGift& gift) { return gift.state() == kPaid; }));
+        bool(LIST(box, gifts).Find([](const pb::UndineGift& gift) { return gift.state() == ShopGiftState::Paid; }));
     m_ClickArea.exButton->SetObstacle(hasReward ? "" : OverText(Global::playerData->UndineShop->leftms()));
     Tool::LoadImage(*m_ImgIcon.image, row.icon());
     m_TxtDiscount.text->text = CfgData::GetText("huodong_zhekong", row.dicount());

@@ -90,7 +90,7 @@ void ShopSpecialGiftPopup::SetData() {
     curUndineGift = LIST(box, gifts)[0];
     if (!curUndineGift) return ClosePopup();  // the special shop is over
     const CfgUndineShopItem& row = CfgData::CfgUndineShop->Row(box->id());
-    const bool isOnSale = curUndineGift->state() == 0;
+    const bool isOnSale = curUndineGift->state() == ShopGiftState::Open;
     ShowAwards(LIST(curUndineGift, awards));
     m_TextTip.text->text = Tip(row);
     m_TxtDiscount.text->text = CfgData::GetText("huodong_zhekong", row.dicount());
@@ -114,7 +114,7 @@ void ShopSpecialGiftPopup::ShowAwards(const List<pb::Item>& awards) {
 }
 
 void ShopSpecialGiftPopup::DoBuy() {
-    if (curUndineGift->state() == 0) Pay(curUndineGift->shopid());
+    if (curUndineGift->state() == ShopGiftState::Open) Pay(curUndineGift->shopid());
 }
 
 }  // namespace VX

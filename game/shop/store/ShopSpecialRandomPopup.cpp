@@ -52,8 +52,6 @@ public:
     void Start() override;
 
 private:
-    enum State { Open, Paid };
-
     RowList<ShopSpecialRandomItem> mBoxItems{*this, "ShopSpecialRandomItem", "Content"};
     Bound<> m_BtnComplete{*this, "BtnComplete"};
     Bound<ExButton> m_BtnBuy{*this, "BtnBuy"}, m_BtnFree{*this, "BtnFree"}, m_BtnGet{*this, "BtnGet"};
@@ -74,12 +72,12 @@ void ShopSpecialRandomBox::SetData(const Record<pb::UndineGift>& gift) {
     mBoxItems.Fill(LIST(gift, awards), &ShopSpecialRandomItem::SetData);
     const int state = gift->state();
     const CfgShopItem* offer = CfgData::CfgShop->Get(gift->shopid());
-    m_BtnBuy.node->SetActive(state == Open && offer);
+    m_BtnBuy.node->SetActive(state == ShopGiftState::Open && offer);
     for (ExButton* button : {m_BtnBuy.exButton, m_BtnFree.exButton})
         button->SetObstacle(OverText(Global::playerData->UndineShop->leftms()));
-    m_BtnFree.node->SetActive(state == Open && !offer);
-    m_BtnGet.node->SetActive(state == Paid);
-    m_BtnComplete.node->SetActive(state != Open && state != Paid);
+    m_BtnFree.node->SetActive(state == ShopGiftState::Open && !offer);
+    m_BtnGet.node->SetActive(state == ShopGiftState::Paid);
+    m_BtnComplete.node->SetActive(state != ShopGiftState::Open && state != ShopGiftState::Paid);
     if (offer) m_TextBuy.text->text = PriceText(offer->price());
 }
 
