@@ -69,7 +69,7 @@ engine::Routine HotUpdateManager::StartPreLoadAsync(const engine::Object&, engin
                 .Wait();
             LoadingWindow::Reset();
         }
-        sDownload = Content::Download(keys);
+        sDownload = Content::Download(keys, !needShowSizeTipPop);
         co_await sDownload.Wait();
         succeeded = sDownload.Succeeded() && sDownload.Result();
         Log::Info("<color=#00ff00>res hot update down load complete</color>");

@@ -6,7 +6,8 @@ namespace VX {
 // Brings the assets that come from a server up to date, before the game loads any.
 class HotUpdateManager {
 public:
-    // Whether all that is new has been downloaded. With `needShowSizeTipPop` the player learns first how much it is.
+    // Whether all that is new has been downloaded. With `needShowSizeTipPop` the player learns first how much it is;
+    // without, this is another try, and what still can't be had keeps nobody from playing with what is there.
     static engine::Pending<bool> CheckDownloadAsync(bool needShowSizeTipPop);
     static float GetDownLoadPercent();  // 0 to 1; after the download 1, or 0 when it failed
 

@@ -60,6 +60,7 @@ int main(int count, char** arguments) {
     sigemptyset(&end);
     for (const int signal : {SIGINT, SIGTERM, SIGHUP}) sigaddset(&end, signal);
     pthread_sigmask(SIG_BLOCK, &end, nullptr);
+    signal(SIGPIPE, SIG_IGN);  // the game is saved also when whoever reads the log has gone
     Server::Options options;
     options.gamePort = 9001, options.webPort = 9002;
     if (count > 1) options.player = arguments[1];

@@ -19,6 +19,7 @@ constexpr size_t kAtOnce = 6;
 
 std::filesystem::path folder;
 std::shared_ptr<const Catalogue> builtIn, inUse, offered;
+std::shared_ptr<const Catalogue> refused;  // isn't offered again before the next start
 std::string server;
 
 std::filesystem::path Downloads() { return Application::persistentPath / "content"; }
@@ -32,9 +33,12 @@ bool IsHere(const Catalogue::File& file) {
     return int64_t(std::filesystem::file_size(Downloads() / file.hash, missing)) == file.size && !missing;
 }
 
+std::string NameOf(const Catalogue::File& file) { return file.hash + " (" + file.path + ")"; }
+
 // A file isn't what its catalogue says. From a server that would come again and again.
 struct Damaged : std::runtime_error {
-    explicit Damaged(const Catalogue::File& file) : std::runtime_error("damaged: " + file.hash) {}
+    explicit Damaged(const Catalogue::File& file, const std::string& how = "damaged")
+        : std::runtime_error(how + ": " + NameOf(file)) {}
 };
 
 void CheckContent(const Catalogue::File& file, const std::string& content) {
@@ -56,17 +60,19 @@ Pending<Http::Answer> Fetch(const std::string& name) {
     Pending<Http::Answer> answer;
     try {
         if (server.empty()) throw std::runtime_error("nobody has any");
-        answer.Succeed({200, File::Read(std::filesystem::path(server) / name)});
+        const std::filesystem::path file = std::filesystem::path(server) / name;
+        answer.Succeed(std::filesystem::exists(file) ? Http::Answer{200, File::Read(file)} : Http::Answer{404, ""});
     } catch (const std::exception& failure) {
         answer.Fail(failure.what());
     }
     return answer;
 }
 
-const std::string& BodyOf(const Pending<Http::Answer>& answer) {
-    if (!answer.Succeeded()) throw std::runtime_error(answer.Error());
-    if (answer.Result().status != 200) throw std::runtime_error("status " + std::to_string(answer.Result().status));
-    return answer.Result().body;
+const std::string& BodyOf(const Pending<Http::Answer>& answer, const std::string& name) {
+    if (!answer.Succeeded()) throw std::runtime_error(answer.Error() + ": " + name);
+    const auto& [status, body] = answer.Result();
+    if (status != 200) throw std::runtime_error(fmt::format("status {}: {}", status, name));
+    return body;
 }
 
 void CheckWhole(const Catalogue& catalogue) {
@@ -74,13 +80,25 @@ void CheckWhole(const Catalogue& catalogue) {
         if (!builtIn->FindFile(file.hash)) Content::Read(file);
 }
 
+// What can't be used stays on the disk, else each start would download it again.
+void RemoveOldFiles() {
+    if (Application::persistentPath.empty()) return;
+    const std::filesystem::path catalogue = KeptCatalogue();
+    std::error_code none;
+    for (auto& each : std::filesystem::directory_iterator(Downloads(), none)) {
+        const std::string name = each.path().filename();
+        const auto isOf = [&name](const auto& content) { return content && content->FindFile(name); };
+        if (each.path() != catalogue && !Content::Find(name) && !isOf(offered) && !isOf(refused))
+            std::filesystem::remove(each.path());
+    }
+}
+
 // For the next start without an answer from the server.
 void Keep() {
     const std::filesystem::path catalogue = KeptCatalogue();
     if (std::filesystem::exists(catalogue) && File::Read(catalogue) == inUse->Text()) return;
     File::Write(catalogue, inUse->Text());
-    for (auto& each : std::filesystem::directory_iterator(Downloads()))
-        if (each.path() != catalogue && !Content::Find(each.path().filename())) std::filesystem::remove(each.path());
+    RemoveOldFiles();
 }
 
 void ForgetKept() {
@@ -105,9 +123,19 @@ std::shared_ptr<const Catalogue> KeptContent() {
 // Then what the last update brought serves, or the program's own.
 void Refuse(const std::exception& failure) {
     Log::Error("newer content isn't taken into use: {}", failure.what());
-    const std::string refused = offered->Text();
+    refused = offered;
     offered = inUse == builtIn ? KeptContent() : nullptr;
-    if (offered && offered->Text() == refused) ForgetKept(), offered = nullptr;
+    if (offered && offered->Text() == refused->Text()) ForgetKept(), offered = nullptr;
+    Guarded("content", RemoveOldFiles);
+}
+
+// The catalogue with this hash, unless only the server has it.
+std::shared_ptr<const Catalogue> Known(const std::string& hash) {
+    for (const auto& each : {builtIn, inUse, refused})
+        if (each && File::Hash(each->Text()) == hash) return each;
+    if (Application::persistentPath.empty() || !std::filesystem::exists(KeptCatalogue())) return nullptr;
+    const std::string kept = File::Read(KeptCatalogue());
+    return File::Hash(kept) == hash ? std::make_shared<const Catalogue>(kept) : nullptr;
 }
 
 class ContentUpdater : public Component {
@@ -120,26 +148,37 @@ public:
         return *updater;
     }
 
+    // Mostly nothing is new, which the hash tells in a few bytes. A site may lack it.
     Routine Check(Pending<bool> check) {
-        const auto answer = Fetch("catalogue.json");
-        co_await answer.Wait();
         std::shared_ptr<const Catalogue> found;
         try {
-            found = std::make_shared<const Catalogue>(BodyOf(answer));
-            if (found->Text() == builtIn->Text()) ForgetKept();
+            const auto hash = Fetch("catalogue.hash");
+            co_await hash.Wait();
+            if (!hash.Succeeded()) throw std::runtime_error(hash.Error());
+            found = Known(hash.Result().body);
+            if (!found) {
+                const auto answer = Fetch("catalogue.json");
+                co_await answer.Wait();
+                found = std::make_shared<const Catalogue>(BodyOf(answer, "catalogue.json"));
+            }
+            if (found->Text() == builtIn->Text()) ForgetKept(), Guarded("content", RemoveOldFiles);
         } catch (const std::exception& failure) {
             Log::Info("no news of content: {}", failure.what());
             if (inUse == builtIn) found = KeptContent();
         }
-        if (found && found->Text() != inUse->Text()) offered = found;
+        const bool isRefused = found && refused && found->Text() == refused->Text();
+        if (found && found->Text() != inUse->Text() && !isRefused) offered = found;
         check.Succeed(offered != nullptr);
     }
 
-    Routine Download(std::vector<Catalogue::File> waiting, Pending<bool> download) {
+    Routine Download(std::vector<Catalogue::File> waiting, bool isLastTry, Pending<bool> download) {
         float size = 0, done = 0;
         for (auto& file : waiting) size += float(file.size);
         std::vector<std::pair<Catalogue::File, Pending<Http::Answer>>> running;
         try {
+            std::error_code none;  // a full disk would keep nothing else of the player's
+            if (float(std::filesystem::space(Application::persistentPath, none).available) < size)
+                throw std::runtime_error(fmt::format("the disk has no space for {:.2f} MB", size / (1 << 20)));
             while (!waiting.empty() || !running.empty()) {
                 for (; running.size() < kAtOnce && !waiting.empty(); waiting.pop_back())
                     running.emplace_back(waiting.back(), Fetch(waiting.back().hash));
@@ -147,8 +186,9 @@ public:
                 std::erase_if(running, [&](auto& each) {
                     auto& [file, answer] = each;
                     if (!answer.Done()) return false;
-                    if (answer.Result().status / 100 == 4) throw Damaged(file);
-                    CheckContent(file, BodyOf(answer));
+                    const int status = answer.Result().status;
+                    if (status / 100 == 4) throw Damaged(file, fmt::format("status {}", status));
+                    CheckContent(file, BodyOf(answer, NameOf(file)));
                     File::Write(Downloads() / file.hash, answer.Result().body);
                     done += float(file.size);
                     return true;
@@ -158,11 +198,11 @@ public:
                 download.SetProgress(arrived / size);
             }
             download.Succeed(true);
-        } catch (const Damaged& failure) {
-            if (!offered) co_return download.Fail(failure.what());
-            Refuse(failure);
-            download.Succeed(true);
         } catch (const std::exception& failure) {
+            if (offered && (isLastTry || dynamic_cast<const Damaged*>(&failure))) {
+                Refuse(failure);
+                co_return download.Succeed(true);
+            }
             Log::Exception("content", failure);
             download.Fail(failure.what());
         }
@@ -174,7 +214,7 @@ public:
 void Content::Open(const std::filesystem::path& from) {
     builtIn = std::make_shared<const Catalogue>(File::Read(from / "catalogue.json"));
     folder = from;
-    inUse = offered = nullptr;
+    inUse = offered = refused = nullptr;
 }
 
 const Catalogue& Content::BuiltIn() {
@@ -247,17 +287,17 @@ int64_t Content::DownloadSize(const std::vector<std::string>& keys) {
     return size;
 }
 
-Pending<bool> Content::Download(const std::vector<std::string>& keys) {
+Pending<bool> Content::Download(const std::vector<std::string>& keys, bool isLastTry) {
     Pending<bool> download;
     if (Application::persistentPath.empty()) {
         download.Fail("there is no folder to keep it in");
     } else {
-        ContentUpdater::Instance().StartRoutine(ContentUpdater::Instance().Download(Missing(keys), download));
+        ContentUpdater::Instance().StartRoutine(
+            ContentUpdater::Instance().Download(Missing(keys), isLastTry, download));
     }
     return download;
 }
 
-// What can't be used stays on the disk, else each start would download it again.
 bool Content::Update(const std::function<void()>& tryOut) {
     if (!offered) return true;
     const auto before = inUse;

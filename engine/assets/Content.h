@@ -29,7 +29,8 @@ public:
     static Pending<bool> CheckForUpdate(const std::string& root);  // whether there is other content than in use
     static const Catalogue& Newest();  // the server's, without an answer what it brought last, or what is in use
     static int64_t DownloadSize(const std::vector<std::string>& keys);
-    static Pending<bool> Download(const std::vector<std::string>& keys);
+    // After the last try the content before serves, as it does at once when the server's is damaged.
+    static Pending<bool> Download(const std::vector<std::string>& keys, bool isLastTry = false);
     // Takes it into use, unless `tryOut` throws, which sees it as if it were. Then the last that did serves, or the
     // program's own. False: not all of it is here.
     static bool Update(const std::function<void()>& tryOut);

@@ -184,6 +184,8 @@ TEST_F(AssetsTest, NewerContentIsDownloadedCheckedAndKept) {
     EXPECT_EQ(Load<DataAsset>("Configs/CfgItem.asset").Result()->text, R"({"_Items": []})");
 
     File::Write(served, pictures);
+    EXPECT_FALSE(Wait(Content::CheckForUpdate(site)).Result()) << "not before the next start";
+    Content::Open(project.folder / "out");
     Wait(Content::CheckForUpdate(site));
     EXPECT_TRUE(download().Succeeded());
     for (int start = 0; start < 2; ++start) {
@@ -197,7 +199,8 @@ TEST_F(AssetsTest, NewerContentIsDownloadedCheckedAndKept) {
     }
     EXPECT_TRUE(update());
     File::Write(Application::persistentPath / "content" / File::Hash(table), R"({"_Items": [{"_Id": 2}]})");
-    EXPECT_EQ(Load<DataAsset>("Configs/CfgItem.asset").Error(), "damaged: " + File::Hash(table));
+    EXPECT_EQ(Load<DataAsset>("Configs/CfgItem.asset").Error(),
+              "damaged: " + File::Hash(table) + " (written/tables/CfgItem.json)");
     EXPECT_EQ(missing(), int64_t(table.size()));
     EXPECT_FALSE(startAlone());  // without all of it the program's own is better
 }
@@ -224,6 +227,12 @@ TEST_F(AssetsTest, ContentForANewerProgramIsLeftAlone) {
     std::string deep = "{}";
     for (int level = 0; level < 40; ++level) deep = R"({"A": )" + deep + "}";
     EXPECT_EQ(tableAfter(newer, deep), good);
+    EXPECT_FALSE(std::filesystem::exists(folder / "kept/content" / File::Hash(R"({"@use": "Nobody"})")));
+
+    Content::Open(project.folder / "out");
+    project.List(folder / "site");
+    Wait(Content::CheckForUpdate(folder / "site"));
+    EXPECT_TRUE(std::filesystem::is_empty(folder / "kept/content")) << "the program's own is the newest again";
 }
 
 }  // namespace

@@ -84,6 +84,21 @@ TEST_F(NewContentTest, KeepsNobodyOutWhenTheServerLacksAPart) {
     ASSERT_TRUE(Told("1.50 MB"));
     Press("BtnOk");
     EXPECT_TRUE(Told("Play as a guest")) << engine::Screen::Outline();
+    EventManager::Broadcast(EventIds::Event_SDK_LogoutResult);
+    Run(0.5);
+    EXPECT_TRUE(Told("Play as a guest")) << "it is no news any more: " << engine::Screen::Outline();
+}
+
+TEST_F(NewContentTest, KeepsNobodyOutWhenItCannotBeDownloaded) {
+    const std::string texts = Texts("Just play"), file = Offer("CfgLang.json", texts);
+    Publish(file, texts);
+    std::filesystem::create_directories(Application::persistentPath / "content" / file);  // where it can't be written
+    Start();
+    ASSERT_TRUE(Told("1.50 MB"));
+    Press("BtnOk");
+    ASSERT_TRUE(Told("download failed"));
+    Press("BtnOk");
+    EXPECT_TRUE(Told("Play as a guest")) << engine::Screen::Outline();
 }
 
 TEST_F(NewContentTest, IsTakenWholeOrNotAtAll) {

@@ -68,14 +68,16 @@ struct AsSomebodyElse {
 };
 
 TEST(SandboxServer, EverybodyOnThisComputerHasTheirOwn) {
-    if (getuid() != 0) GTEST_SKIP() << "only root can be somebody else";
+    if (const AsSomebodyElse they; setfsuid(uid_t(-1)) == int(getuid()))
+        GTEST_SKIP() << "only root can be somebody else";
     Server::Options options;
     {
-        const auto theirs = [] {
+        boost::asio::io_context context;
+        const auto theirs = [&context] {
             const AsSomebodyElse they;
-            return std::make_unique<Server>();
+            return boost::asio::ip::tcp::acceptor(context, {boost::asio::ip::address_v4::loopback(), 0});
         }();
-        options.gamePort = PortOf(theirs->GameAddress());
+        options.gamePort = theirs.local_endpoint().port();
         options.address = Neighbours::FindPlace({options.gamePort});
         EXPECT_NE(options.address, "127.0.0.1");
     }
