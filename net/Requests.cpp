@@ -25,6 +25,17 @@ bool Requests::TakeOver(const std::string& frame, const Asker& asker) {
     return true;
 }
 
+bool Requests::AwaitAgain(int id, const Asker& asker) {
+    const auto isOpen = [id](const Request& each) { return each.id == id && each.isGivenUp && !each.isSettled; };
+    const auto open = std::ranges::find_if(mRequests, isOpen);
+    if (open == mRequests.end()) return false;
+    if (const auto lost = mLost.find(id); lost != mLost.end()) mLost.erase(lost);
+    open->isGivenUp = false;
+    open->since = mNow;
+    open->asker = asker;
+    return true;
+}
+
 bool Requests::Contains(const std::string& frame) const {
     return std::ranges::find(mRequests, frame, &Request::frame) != mRequests.end();
 }
@@ -61,8 +72,8 @@ void Requests::ForgetLost() {
     const auto awaited = std::find_if(arrived, mRequests.end(),
                                       [&](const Request& each) { return each.id == arrived->id && !each.isGivenUp; });
     if (awaited != mRequests.end()) mArrived = awaited->number;
-    std::erase_if(mRequests,
-                  [this](const Request& each) { return each.isGivenUp && (!mArrived || each.number < mArrived); });
+    for (Request& each : mRequests) each.isSettled |= !mArrived || each.number < mArrived;
+    std::erase_if(mRequests, [](const Request& each) { return each.isGivenUp && each.isSettled; });
 }
 
 void Requests::TellAsker() {

@@ -22,6 +22,7 @@ public:
     }
     void Await(int number, Asker asker);                          // its end, if it is still remembered
     bool TakeOver(const std::string& frame, const Asker& asker);  // from who waits for the same, if anybody does
+    bool AwaitAgain(int id, const Asker& asker);  // one of this kind that was given up, if its reply may still come
     bool Contains(const std::string& frame) const;
     bool IsUnderWay(int id) const;  // one of this kind, which wasn't given up
 
@@ -44,6 +45,7 @@ private:
         double since;
         Asker asker = {};
         bool isGivenUp = false;
+        bool isSettled = false;  // a later sync has told what became of it
     };
     std::list<Request> mRequests;
     std::multiset<int> mLost;     // kinds of what was given up, also when it is forgotten

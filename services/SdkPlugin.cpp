@@ -27,6 +27,7 @@ namespace {
 
 constexpr const char* kAutoLogin = "autoLoginType";
 constexpr int kDone = 1, kFailed = -1;
+constexpr const char* kPurchase = "purchase";  // which the waiting mask waits for
 
 // A parser's complaint would quote the text, and so perhaps the login token.
 Json Parse(const std::string& text) {
@@ -129,7 +130,13 @@ void SdkPlugin::HavixPay(const std::string& amount, const std::string& customInf
     if (!Global::platformData->IsBinding && !Global::isGuestPurchaseOpen)
         return ToastManager::ShowToastWithTextKey("youke_goumai");
     MaskManager::ShowNetWaiting(10);
+    sHasArrived = false;
     Call("HavixPay", {Instance->node.name, amount, info, productName, productId, ext});
+}
+
+void SdkPlugin::PurchaseArrived() {
+    sHasArrived = true;
+    MaskManager::CloseNetWaiting(kPurchase);
 }
 
 void SdkPlugin::HavixCheckOrder() {
@@ -226,6 +233,8 @@ void SdkPlugin::onPayFinish(const std::string& text) {
     Log::Info("onPayFinish: {}", text);
     MaskManager::CloseNetWaiting();
     const int code = Parse(text).at("code");
+    // Until the game server tells of the purchase, which it may have done already, it would be for sale once more.
+    if (code != kFailed && !sHasArrived) MaskManager::ShowNetWaiting(10, EventIds::NetEvent_NoAnswer, kPurchase);
     if (code != kDone && code != kFailed) HavixCheckOrder();
 }
 

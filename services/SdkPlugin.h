@@ -22,6 +22,7 @@ public:
     // The goods come from the game server. `customInfo` is the offer's id, to which the player's is added.
     static void HavixPay(const std::string& amount, const std::string& customInfo, const std::string& productName,
                          const std::string& productId, const std::string& ext = "{}");
+    static void PurchaseArrived();  // the game server has told of one
     static void HavixCheckOrder();  // delivers what was paid and never arrived
     static void HavixQueryProductList(const std::string& jsonStr);
     static void HavixConsumeOrder();
@@ -48,6 +49,7 @@ private:
     static void onQueryProductFinish(const std::string& text);
 
     static inline std::unique_ptr<platform::AccountSdk> sSdk;  // once it was started
+    static inline bool sHasArrived = false;                    // what was last paid for
 };
 
 }  // namespace VX

@@ -58,7 +58,7 @@ void TopResBar::Start() {
     EventManager::Listen(EventIds::ForceUpdateInfo, Call<&TopResBar::UpdateAll>(*this));
     EventManager::Listen(EventIds::Event_Language_Change, Call<&TopResBar::UpdateAll>(*this));
     EventManager::Listen(EventIds::Event_TopResBar_Update_Coin, Call<&TopResBar::UpdateCoin>(*this));
-    EventManager::Listen(EventIds::Event_TopResBar_Update_Diamond, Call<&TopResBar::UpdateDiamond>(*this));
+    EventManager::Listen(EventIds::Event_TopResBar_Update_Diamond, Call<&TopResBar::OnDiamonds>(*this));
     EventManager::Listen(EventIds::RefreshNews, Call<&TopResBar::ShowMenuRed>(*this));
     EventManager::Listen(EventIds::RefreshMail, Call<&TopResBar::ShowMenuRed>(*this));
     EventManager::Listen(EventIds::RefreshDailySign, Call<&TopResBar::RefreshDailySign>(*this));
@@ -77,11 +77,14 @@ void TopResBar::UpdateCoin() {
     if (!Suspense::Reigns()) m_CoinText.text->text = GameUtils::ConvertNumberToString(Global::playerData->Coin);
 }
 
+// A frame later, as a draw may begin with the same reply.
+void TopResBar::OnDiamonds() { CoroutineRunner::DelayFrameCall(1, engine::Call<&TopResBar::UpdateDiamond>(*this)); }
+
 // Runs to its new value within a second.
 void TopResBar::UpdateDiamond() {
+    if (Suspense::Reigns()) return;
     const int64_t target = Global::playerData->Diamond;
     const auto show = [this](double value) {
-        if (Suspense::Reigns()) return;
         mShownDiamonds = int64_t(std::floor(value));
         m_DiamondText.text->text = GameUtils::ConvertNumberToString(mShownDiamonds);
     };

@@ -24,6 +24,7 @@ public:
 
 private:
     void UpdateCoin();
+    void OnDiamonds();
     void UpdateDiamond();
     void UpdateAll();
     void RefreshHead();

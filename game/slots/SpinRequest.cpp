@@ -32,27 +32,24 @@ void SpinRequest::Awake() {
 }
 
 engine::Routine SpinRequest::AskAhead() {
-    if (!std::exchange(mAwaits, true)) {
-        mResult = nullptr;
-        NetProxy::ReqSlotMachineStart(Global::betData->CurBet());
-    }
+    if (mAhead) co_return;
+    if (!std::exchange(mAwaits, true)) NetProxy::ReqSlotMachineStart(Global::betData->CurBet());
     co_await engine::Until([this] { return !mAwaits; });
 }
 
 engine::Routine SpinRequest::Ask(double started) {
-    if (!mIsAhead) co_await AskAhead();
-    mIsAhead = false;
+    co_await AskAhead();
+    mResult = std::exchange(mAhead, nullptr);
 
     constexpr double kLeastTurning = 0.301;  // of real time; what is left of it is waited for in game time
     co_await engine::Seconds(std::max(0.0, kLeastTurning - (Time::real - started)));
     if (!mResult) Global::playerData->UpdateLastSpinResult(mResult = NothingWon());
 }
 
-// The first one of a spin counts.
+// What comes after its spin was given up is the next spin's.
 void SpinRequest::OnSpinResponse(const bool& success) {
-    if (!std::exchange(mAwaits, false) || !success) return;
-    mResult = Global::playerData->LastSlotResult;
-    mIsAhead = true;
+    mAwaits = false;
+    if (success && !mAhead) mAhead = Global::playerData->LastSlotResult;
 }
 
 std::array<SlotSymbol, 3> SpinRequest::Symbols() const {

@@ -16,7 +16,7 @@ public:
 
     // While the reels still rest, for who seems to lack the spins. A result that it brings is the next spin's.
     engine::Routine AskAhead();
-    bool HasResultAhead() const { return mIsAhead; }
+    bool HasResultAhead() const { return bool(mAhead); }
 
     // Of the last spin. One that the server didn't answer, or refused, wins nothing.
     const Record<pb::SpinResult>& Result() const { return mResult; }
@@ -27,8 +27,8 @@ public:
 private:
     void OnSpinResponse(const bool& success);
 
-    bool mAwaits = false, mIsAhead = false;
-    Record<pb::SpinResult> mResult;
+    bool mAwaits = false;
+    Record<pb::SpinResult> mResult, mAhead;
 };
 
 }  // namespace VX

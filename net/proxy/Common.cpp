@@ -24,10 +24,14 @@ engine::RoutineHandle showing;
 // changed.
 engine::Routine ShowOwned(const PlayerData&) {
     constexpr double kBefore = 0.5, kAfter = 1;  // seconds in which that begins
+    constexpr double kRead = 3;                  // by then all is told but rewards, which the player closes
     const double begin = engine::Time::now - kBefore;
     co_await engine::Seconds(kAfter);
-    co_await engine::Until(
-        [begin] { return !MaskManager::IsWaiting() && !Suspense::Reigns() && !UIManager::HasOpenPopupSince(begin); });
+    co_await engine::Until([begin] {
+        const bool isRead =
+            engine::Time::now > begin + kRead && !UIManager::ContainsOpenPopup(PopupConst::CommonRewardPopup);
+        return !MaskManager::IsWaiting() && !Suspense::Reigns() && (isRead || !UIManager::HasOpenPopupSince(begin));
+    });
     EventManager::Broadcast(EventIds::ForceUpdateInfo);
 }
 

@@ -7,6 +7,7 @@
 #include "data/popups/OfferPopups.h"
 #include "data/tables/ShopTables.h"
 #include "net/Request.h"
+#include "services/SdkPlugin.h"
 #include "ui/screens/UIManager.h"
 
 namespace VX {
@@ -69,6 +70,7 @@ void StcMiaoshaQuery(const Record<pb::STC_MIAOSHA_QUERY_MSG>& reply) {
 }
 
 void StcMiaoshaNotify(const Record<pb::STC_MIAOSHA_NOTIFY_MSG>& push) {
+    SdkPlugin::PurchaseArrived();
     if (!EndsWait(push)) return;
     Global::playerData->MiaoSha = RECORD(push, miaosha);
     EventManager::Broadcast(EventIds::RefreshGlobalGift);

@@ -11,6 +11,7 @@
 #include "data/popups/OfferPopups.h"
 #include "net/Request.h"
 #include "services/CoinAdjust.h"
+#include "services/SdkPlugin.h"
 #include "ui/screens/UIManager.h"
 
 namespace VX {
@@ -31,6 +32,7 @@ void ReplaceOffer(const Record<pb::ShopItem>& offer) {
 }
 
 void NotifyShopPay(const Record<pb::STC_SHOP_PAY_NOTIFY_MSG>& push) {
+    SdkPlugin::PurchaseArrived();
     if (!IsFine(push)) return;
     if (push->shopid() > 0) CoinAdjust::TrackRevenue(push->shopid());
     PlayerData& player = *Global::playerData;
@@ -74,6 +76,7 @@ void onStcShopUndineAward(const Record<pb::STC_SHOP_UNDINE_AWARD_MSG>& reply) {
 }
 
 void onStcShopUndinePayNotify(const Record<pb::STC_SHOP_UNDINE_PAY_NOTIFY_MSG>& push) {
+    SdkPlugin::PurchaseArrived();
     if (!IsFine(push)) return;
     ReplaceGiftBox(push);
     EventManager::Broadcast(EventIds::RefreshUndineShop);
@@ -96,6 +99,7 @@ void RecGetVipItem(const Record<pb::STC_SHOP_COLLECT_SUBSCRIBE_AWARD_MSG>& reply
 }
 
 void RecBuyVIPNotify(const Record<pb::STC_SHOP_SUBSCRIBE_PAY_NOTIFY_MSG>& push) {
+    SdkPlugin::PurchaseArrived();
     if (!IsFine(push) || !push->has_subscribeitem()) return;
     PlayerData& player = *Global::playerData;
     player.UpdateVIP(push->subscribeitem().ispay());

@@ -71,7 +71,7 @@ bool IsPaid(const Record<pb::STC_SPIN_START_MSG>& reply) {
 void ResSlotMachineStart(const Record<pb::STC_SPIN_START_MSG>& reply) {
     const bool fine = IsPaid(reply) && reply->spinresult().slotid_size() >= kSymbols;
     if (fine) StoreSpin(reply);
-    if (IsAwaited() || !IsUnderWay<pb::CTS_SPIN_START_MSG>())
+    if (IsAwaited() || (Asked().IsLate() && !IsUnderWay<pb::CTS_SPIN_START_MSG>()))
         EventManager::Broadcast(EventIds::Event_Spin_Response, fine);
 }
 
@@ -198,7 +198,12 @@ void NetProxy::RegisterSlotMachineEvent() {
 void NetProxy::ReqSlotMachineStart(int bet) {
     pb::CTS_SPIN_START_MSG request;
     request.set_bet(bet);
-    SendAndWait(request).OnNoAnswer([] { EventManager::Broadcast(EventIds::NetEvent_Req_SlotMachine); });
+    const auto sayLost = [](Outcome outcome) {
+        if (outcome == Outcome::NoAnswer) EventManager::Broadcast(EventIds::NetEvent_Req_SlotMachine);
+    };
+    const Requests::Asker asker{*Global::playerData, sayLost};
+    if (!Asked().AwaitAgain(NetManager::IdOf<pb::CTS_SPIN_START_MSG>(), asker)) return SendAndWait(request).Then(asker);
+    MaskManager::ShowNetWaiting(10, {}, TopicOf<pb::CTS_SPIN_START_MSG>());
 }
 
 void NetProxy::ReqAttackBuilding(int64_t playerId, engine::Callback<Outcome> onOutcome) {

@@ -18,6 +18,7 @@ protected:
             return std::make_shared<DirectLine>(game, std::move(sink));
         };
         game.random.seed(1);
+        engine::Settings::Set("accountSdk", {{"pay", "cancelled"}});  // `game` would never hear of a payment
     }
     ~LongPlayTest() override { Socket::make = mMakeSocket; }
 

@@ -40,6 +40,22 @@ TEST_F(OffersTest, AGiftPackIsSoldUntilItsTimeIsOver) {
     EXPECT_FALSE(UIManager::ContainsOpenPopup(PopupConst::GiftPopup));
 }
 
+TEST_F(OffersTest, WhatIsPaidForIsNotForSaleBeforeItHasArrived) {
+    Watch({"CommonRewardPopup"});
+    Give(kPack);
+    Show(PopupConst::GiftPopup, player.GetGift(101));
+    for (const auto& [code, isLate] : {std::pair(1, true), std::pair(2, true), std::pair(1, false)}) {
+        Press("$ 1.99");
+        if (!isLate) Answer("STC_SHOP_PAY_NOTIFY shopId: 601");
+        canvas->Find("Store")->Send("onPayFinish", fmt::format(R"({{"code": {}}})", code));
+        EXPECT_EQ(Masked(), isLate);
+        if (isLate) Answer("STC_SHOP_PAY_NOTIFY shopId: 601");
+        EXPECT_FALSE(Masked());
+        UIManager::ClosePopup("CommonRewardPopup");
+        EXPECT_EQ(Paid(), "1, 601");
+    }
+}
+
 TEST_F(OffersTest, AnIconLeadsToItsGiftPackOnceASpinHasEnded) {
     Watch({"GiftPopup"});
     Give(kPack);

@@ -88,8 +88,8 @@ TEST_F(SpinTest, WithoutAResultItWinsNothing) {
         EXPECT_EQ(TextOf("ResultText"), "");
         EXPECT_EQ(SpinNumber(), "+50 spins left");
     }
-    Spin("");
-    Answer(Result("awardType: 1 awardValue: 90"));  // of the one before, at last
+    Press("SlotSpinButton");
+    EXPECT_FALSE(Asks()) << "the one before, which may be paid, can still come";
     Answer(Result("awardType: 1 awardValue: 70"));
     AwaitAward();
     EXPECT_EQ(TextOf("ResultText"), "70");
@@ -159,7 +159,7 @@ TEST_F(SpinTest, WhatThePlayerOwnsIsShownSoonButNotBeforeItIsTold) {
             Answer(reply);
             if (!pushesFirst) push(coins += 100);
             EXPECT_TRUE(RunUntil([] { return IsOpen("CommonRewardPopup"); }));
-            Run(2);
+            Run(3);
             EXPECT_EQ(shown(), before) << "until the feast ends";
             UIManager::ClosePopup("CommonRewardPopup");
             Run(0.1);
@@ -346,6 +346,15 @@ TEST_F(AutoSpinTest, AHeldButtonSpinsUntilItIsTapped) {
     Press("SlotSpinButton");
     EXPECT_FALSE(IsAuto());
     EXPECT_FALSE(GoesOn());
+}
+
+TEST_F(AutoSpinTest, DiamondsAreCountedToTheEndMeanwhile) {
+    Enter();
+    player.Diamond += 108;
+    EventManager::Broadcast(EventIds::Event_TopResBar_Update_Diamond);
+    Run(0.1);
+    Begin();
+    EXPECT_EQ(TextOf("DiamondButtonHolder/Text"), std::to_string(player.Diamond));
 }
 
 TEST_F(AutoSpinTest, ItEndsWithTheSpinsOrWhenThePlayerLeaves) {

@@ -75,7 +75,7 @@ TEST_F(SlotMachineTest, ASpinBringsItsResultOrNothing) {
     EXPECT_EQ(player.CivilizationData->spincdtimems(), 90);
 }
 
-TEST_F(SlotMachineTest, ASpinThatWasGivenUpIsNotTakenForTheNextOne) {
+TEST_F(SlotMachineTest, ASpinThatWasGivenUpIsNotPaidTwice) {
     const auto spin = [&](const std::string& sent) {
         NetProxy::ReqSlotMachineStart(5);
         EXPECT_EQ(TakeSent(), "CTS_SPIN_START bet: 5 (masked)");
@@ -94,13 +94,11 @@ TEST_F(SlotMachineTest, ASpinThatWasGivenUpIsNotTakenForTheNextOne) {
 
     spin(sync);
     EXPECT_EQ(TakeTold(), noAnswer);
-    spin("");
+    NetProxy::ReqSlotMachineStart(5);
+    EXPECT_EQ(TakeSent(), "(masked)") << "the first may still come";
     Answer(reply + "30");
-    EXPECT_EQ(TakeTold(), "") << "late";
-    EXPECT_EQ(player.CivilizationData->spin(), 30);
-    Answer(synced);
-    Answer(reply + "29");
     EXPECT_EQ(TakeTold(), "3001 won");
+    Answer(synced);
 
     spin(sync);
     Answer(synced);  // and so the reply is lost
