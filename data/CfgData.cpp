@@ -32,6 +32,11 @@ const Color mSpinOutLineCol = Color::Hex("#27B3CFFF"), mCoinOutLineCol = Color::
 
 enum ItemType { kCard = 5, kTechnology = 10, kTechnologyFragment = 11 };
 
+bool Is(ItemType type, int itemId) {
+    const CfgItemItem* item = CfgData::CfgItem->Get(itemId);
+    return item && item->type() == type;
+}
+
 }  // namespace
 
 VX::GameConfig CfgData::GameConfig;
@@ -115,10 +120,8 @@ std::string CfgData::GetItemIconPath(int itemId) {
     }
 }
 
-bool CfgData::IsCard(int itemId) {
-    const CfgItemItem* item = CfgItem->Get(itemId);
-    return item && item->type() == kCard;
-}
+bool CfgData::IsCard(int itemId) { return Is(kCard, itemId); }
+bool CfgData::IsFragment(int itemId) { return Is(kTechnologyFragment, itemId); }
 
 std::string CfgData::FormatNumberToString(int itemId, int64_t amount) {
     return itemId == pb::BELONG_GOLD_COIN ? GameUtils::GetFormatAmountString(amount)

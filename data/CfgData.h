@@ -49,7 +49,7 @@ public:
 
     // Loads all tables. Calls back with false, and keeps what was there, when one can't be used.
     static void Init(engine::Callback<bool> callback);
-    static bool TryInit();  // at once, to see whether it will succeed
+    static bool TryInit();  // at once, to see whether the content in use can be played
     // Replaces tables with newer ones from the server.
     static void InitServerGameConfig(std::string_view bundle);
 
@@ -76,6 +76,7 @@ public:
     static int GetConfigVIPId();
     static std::string GetItemIconPath(int itemId);
     static bool IsCard(int itemId);
+    static bool IsFragment(int itemId);  // of a technology
     static std::string GetAttrIcon(int attributeType);
     static std::string FormatNumberToString(int itemId, int64_t amount);  // coins read short: 1.5K
     static engine::Color GetColor(int id);

@@ -59,16 +59,18 @@ void PlayerData::ActivityTimeUpadte(Elapsed elapsed) {
         cdTimer = activityUpdateCdTime;
         isActInfoRequesting = false;
     }
-    bool requestDue = false;
     for (int i = PlayerActivityList.Size() - 1; i >= 0; --i) {
         const auto activity = PlayerActivityList[i];
-        activity->set_leftsecond(Less(activity->leftsecond(), elapsed.ms));
+        const int64_t before = activity->leftsecond();
+        activity->set_leftsecond(Less(before, elapsed.ms));
         if (activity->leftsecond() > 0) continue;
         PlayerActivityList.Remove(i);
-        requestDue |= !isActInfoRequesting;
-        isActInfoRequesting = true;
+        isActInfoDue |= before > 0 || !isActInfoRequesting;  // no reply that lists what has ended asks for the next
     }
-    if (requestDue) Services().ReqActivityInfo(kActivityTimerCheck);
+    if (!isActInfoDue || isActInfoRequesting) return;
+    isActInfoDue = false;
+    isActInfoRequesting = true;
+    Services().ReqActivityInfo(kActivityTimerCheck);
 }
 
 void PlayerData::BuildingRewardTimerUpate(Elapsed elapsed) {

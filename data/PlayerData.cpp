@@ -124,7 +124,7 @@ void PlayerData::ClearAllData() {
     mNoSpinGiftData = nullptr;
     PlayerCode.clear(), PlayerName.clear(), PlayerIcon.clear(), SessionId.clear();
     PlayerActivityList.Clear();
-    isActInfoRequesting = isSpinDataRequesting = false;
+    isActInfoDue = isActInfoRequesting = isSpinDataRequesting = false;
     Services().StopPlay();
 }
 

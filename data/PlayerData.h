@@ -74,6 +74,7 @@ public:
 
     // ---- Countdowns: PlayerCountdowns.cpp ----
     bool isSpinDataRequesting = false;  // the refill countdown ran out and new spin data is awaited
+    bool isActInfoDue = false;          // an activity has ended since the last such request
     bool isActInfoRequesting = false;   // an activity request of the tick is in its block
     float cdTimer = activityUpdateCdTime;
     int64_t CoinDurationMs = 0, MaxCoinDurationMs = 0;  // the building coin time as the village screen reads it

@@ -48,8 +48,9 @@ bool PlayerData::SortShopItemById(const Record<pb::ShopItem>& a, const Record<pb
 }
 
 void PlayerData::UpdateShopLottery(const Record<pb::ShopLotto>& lotto) {
+    if (!lotto) return;  // who tells of the player needn't tell of the board
     ShopLotto = lotto;
-    if (lotto) EventManager::Broadcast(EventIds::Lottery_RedDot_Update);
+    EventManager::Broadcast(EventIds::Lottery_RedDot_Update);
 }
 
 Record<pb::SubscribeItem> PlayerData::TryGetSubscribeItem(int id) const { return SubscribeItems.Find(WithId(id)); }

@@ -115,6 +115,7 @@ public:
 
     // ---- Friends.cpp: -1 stands for every friend or request ----
     static void ReqFriendsData(int sceneId);
+    static void ReqFreshFriends();
     static void ReqFriendsSearchData(const std::string& playerCode);
     static void ReqFriednsAdd(const std::string& playerCode, int64_t playerId);
     static void ReqFriednsAgree(int64_t playerId);
@@ -180,6 +181,7 @@ public:
 
     // ---- Lottery.cpp ----
     static void ReqOpenLottery();
+    static void ReqFreshLottery();
     static void ReqStartLottery();
 
     // ---- Mail.cpp ----

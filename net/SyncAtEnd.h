@@ -9,8 +9,8 @@ namespace VX {
 //     for (;; co_await engine::Seconds(1)) m_NewDay.Watch(Board().cdtime());
 class SyncAtEnd {
 public:
-    void Watch(int64_t leftMs) {
-        if (std::exchange(mWaits, leftMs > 0) && !mWaits) NetProxy::ReqGetSyncData();
+    void Watch(int64_t leftMs, void (*ask)() = &NetProxy::ReqGetSyncData) {
+        if (std::exchange(mWaits, leftMs > 0) && !mWaits) ask();
     }
 
 private:

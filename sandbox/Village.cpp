@@ -130,7 +130,9 @@ void Collect(Game& game, const pb::CTS_GET_BUILDING_COIN_MSG&, pb::STC_GET_BUILD
 // By the buildings, in this time.
 void MakeCoins(Game& game, int64_t ms) {
     auto& village = game.Village();
+    const int64_t boosted = village.speedvipcoin();
     CombineBoosts(game);
+    if (village.speedvipcoin() != boosted) TellBoosts(game);  // a building has raised what they multiply
     for (int64_t left = ms; left > 0;) {
         const int64_t evenly = game.memory.boosts.empty() ? left : std::min(left, village.vipcoincdtimems());
         const int64_t worked = std::min(evenly, village.maxcoindurationms() - village.coindurationms());
@@ -150,13 +152,18 @@ void QueryOffline(Game& game, const pb::CTS_OFFLINE_QUERY_AWARD_MSG&, pb::STC_OF
 }
 
 // They cost and give what their levels do today. A level that is gone becomes the highest that there is: clients show
-// no other.
+// no other. A building without any goes.
 void SetBuildings(Game& game) {
-    for (auto& building : *game.Village().mutable_bulidings()) {
+    auto& buildings = *game.Village().mutable_bulidings();
+    const auto isGone = [&game](const pb::Building& building) {
+        return !AtLevel(game.tables.CfgBuilding, building.id(), building.level());
+    };
+    for (const auto& building : buildings) {
         const int row = building.id() * 10000 + building.level();
         if (!game.tables.CfgBuilding.Get(row)) game.lost.insert(fmt::format("CfgBuilding {}", row));
-        game.SetLevel(game.Village(), building, building.level());
     }
+    buildings.erase(std::remove_if(buildings.begin(), buildings.end(), isGone), buildings.end());
+    for (auto& building : buildings) game.SetLevel(game.Village(), building, building.level());
 }
 
 const Topic villages([](Rules& rules) {

@@ -1,14 +1,17 @@
 #include "game/main/ActivityManager.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/EventManager.h"
 #include "core/ResourceManager.h"
 #include "core/Tool.h"
+#include "data/CfgData.h"
 #include "data/ControllerManager.h"
 #include "data/Global.h"
 #include "data/events/ActivityEvents.h"
 #include "data/events/ProgramEvents.h"
+#include "data/tables/ActivityTables.h"
 #include "net/NetProxy.h"
 #include "ui/screens/SwipeManager.h"
 
@@ -36,7 +39,7 @@ int PointsWon(int type) { return Global::playerData->GetActivityChangeValue(type
 
 void ActivityManager::Awake() {
     EventManager::Listen(EventIds::ActivityDataInit, Call<&ActivityManager::InitActivity>(*this));
-    EventManager::Listen(EventIds::ActivityTimerUpdate, Call<&ActivityManager::InitActivity>(*this));
+    EventManager::Listen(EventIds::ActivityTimerUpdate, Call<&ActivityManager::OnEnd>(*this));
     EventManager::Listen(EventIds::Event_SDK_LogoutResult, Call<&ActivityManager::End>(*this));
 }
 
@@ -68,6 +71,7 @@ void ActivityManager::InitActivity() {
     engine::Node& column = *slot->GetActItemContainer();  // the buttons in it come last
     for (const auto& activity : Global::playerData->PlayerActivityList) {
         constexpr int kFirst = 2;
+        if (CfgData::CfgActivity->Row(activity->id()).id() == 0) continue;  // only newer tables know it
         engine::Node& icon = engine::Node::Make(mActivityIconItem->layout, "ActivityIconItem", column);
         Tool::ResetLocalTrans(icon);
         icon.Get<ActivityIconItem>()->SetData(activity);
@@ -78,15 +82,21 @@ void ActivityManager::InitActivity() {
 }
 
 void ActivityManager::SwitchAccumulationBar() {
-    if (!Find(ActivityType::AccumulationAct)) {
+    const auto activity = Find(ActivityType::AccumulationAct);
+    const int before = std::exchange(mCollects, activity ? activity->id() : 0);
+    if (!activity) {
         if (mAccumulationBar) mAccumulationBar->Destroy();
         return;
     }
-    if (mAccumulationBar) return mAccumulationBar->Get<IActivityBar>()->InitView();
-    if (!mAccumulationActItem) return;
-    mAccumulationBar = &engine::Node::Make(mAccumulationActItem->layout, "AccumulationActItem",
-                                           *ControllerManager::SlotMachineController->GetProgressContainer());
-    Tool::ResetLocalTrans(*mAccumulationBar);
+    if (mAccumulationBar) {
+        mAccumulationBar->Get<IActivityBar>()->InitView();
+        if (before == mCollects) return;
+    } else {
+        if (!mAccumulationActItem) return;
+        mAccumulationBar = &engine::Node::Make(mAccumulationActItem->layout, "AccumulationActItem",
+                                               *ControllerManager::SlotMachineController->GetProgressContainer());
+        Tool::ResetLocalTrans(*mAccumulationBar);
+    }
     mIsBarNew = true;
     ShowProgress();  // claims what was reached before
 }

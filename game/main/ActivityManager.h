@@ -22,6 +22,7 @@ private:
     void End() { node.Destroy(); }
     void GetActData();
     void InitActivity();
+    void OnEnd() { mCollects = 0, InitActivity(); }  // of one, which may begin anew
     void SwitchAccumulationBar();
     void ShowProgress();
     engine::Routine Progress();
@@ -32,7 +33,8 @@ private:
     std::shared_ptr<const engine::ObjectTemplate> mActivityIconItem, mAccumulationActItem;
     std::vector<engine::Ref<ActivityIconItem>> mIcons;
     engine::Ref<engine::Node> mAccumulationBar;
-    bool mIsBarNew = false;  // shows nothing yet
+    int mCollects = 0;       // the id of the activity that the bar is for
+    bool mIsBarNew = false;  // shows nothing of it yet
     bool mAsks = false;      // for the activities
     engine::RoutineHandle mProgress;
 };

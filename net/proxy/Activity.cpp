@@ -1,5 +1,5 @@
 // Activities with their rewards and ranks.
-#include <algorithm>
+#include <climits>
 
 #include "core/EventManager.h"
 #include "data/ActivityType.h"
@@ -9,6 +9,7 @@
 #include "data/popups/ShopPopups.h"
 #include "data/tables/ActivityTables.h"
 #include "net/Request.h"
+#include "ui/players/ShowPlace.h"
 #include "ui/screens/UIManager.h"
 
 namespace VX {
@@ -52,8 +53,9 @@ void ResActivityRewardInfo(const Record<pb::STC_ACTIVITY_DRAW_AWARD_MSG>& reply)
 
 template <class Message>
 void StoreTeams(const Record<Message>& message) {  // which may have their members in any order
-    for (auto& team : *message->mutable_teams())
-        std::ranges::stable_sort(*team.mutable_members(), {}, &pb::RankMember::rank);
+    const auto placeOf = [](const pb::RankMember& member) { return IsPlaced(member.rank()) ? member.rank() : INT_MAX; };
+    for (const auto& team : LIST(message, teams))
+        LIST(team, members).Sort([=](const auto& a, const auto& b) { return placeOf(a) < placeOf(b); });
     Global::playerData->ActRankTeams = LIST(message, teams);
 }
 

@@ -1,5 +1,6 @@
 // The village's buildings and chapters.
 #include "core/EventManager.h"
+#include "data/CfgData.h"
 #include "data/FunctionOpenManager.h"
 #include "data/events/CardEvents.h"
 #include "data/events/MainEvents.h"
@@ -7,6 +8,7 @@
 #include "data/events/VillageEvents.h"
 #include "data/popups/CommonPopups.h"
 #include "data/popups/VillagePopups.h"
+#include "data/tables/ShopTables.h"
 #include "net/Request.h"
 #include "services/CoinAdjust.h"
 #include "ui/screens/UIManager.h"
@@ -20,10 +22,22 @@ void ShowNextChapter() {
     Open(PopupConst::ChapterChoicePopup);
 }
 
+// Servers needn't tell of it.
+bool HasReachedPlanStep() {
+    for (const auto& plan : LIST(Global::playerData->PlayerGift, plans))
+        for (const auto& step : plan->planitems())
+            if (step.freeplan() == pb::AWARD_INCOMPLETE &&
+                CfgData::CfgGrowthPlanAward->Row(step.id()).value() <= Global::playerData->Level)
+                return true;
+    return false;
+}
+
 void ResBuildingUpgrade(const Record<pb::STC_BUILDING_UPGRADE_MSG>& reply) {
     if (!EndsWait(reply)) return;
     PlayerData& player = *Global::playerData;
+    const int before = player.Level;
     player.UpdateSelfCivilizationData(RECORD(reply, civilization));
+    if (player.Level > before && HasReachedPlanStep()) NetProxy::ReqGetSyncData();
     player.UpdateCoin(reply->currentcoin());
     player.UpdateBuildingInfo(LIST(reply, building));
     CoinAdjust::TrackLevel(player.CivilizationData.get());

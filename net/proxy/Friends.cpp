@@ -111,6 +111,7 @@ void ResFriendsSpinCollect(const Record<pb::STC_FRIEND_COLLECT_GIFT_MSG>& reply)
     const int gained = reply->spins() - *spinsBefore;
     Global::playerData->UpdateSpins(reply->spins());
     Global::playerData->UpdateFriendsGiftCollect(LIST(reply, friends));
+    if (reply->friends().empty()) RefreshFriends();  // a gift's push can be later than the reply that collected it
     BroadcastFriends();
     EventManager::Broadcast(EventIds::Event_SpinResume_Notice, {});
     if (gained > 0) ToastManager::ShowToast(CfgData::GetText("friends_collected_text", gained));
@@ -175,6 +176,8 @@ void NetProxy::ReqFriendsData(int sceneId) {
     request.set_sceneid(sceneId);
     SendAndWait(request);
 }
+
+void NetProxy::ReqFreshFriends() { RefreshFriends(); }
 
 void NetProxy::ReqFriendsSearchData(const std::string& playerCode) {
     pb::CTS_FRIEND_SEARCH_MSG request;

@@ -15,7 +15,8 @@ void StoreBoard(const Record<Message>& message) {
 void ResOpenLottery(const Record<pb::STC_SHOP_LOTTO_QUERY_MSG>& reply) {
     if (!EndsWait(reply)) return;
     StoreBoard(reply);
-    Open(PopupConst::LotteryPopup);
+    if (IsAwaited()) return Open(PopupConst::LotteryPopup);  // by the player
+    EventManager::Broadcast(EventIds::Lottery_Ticket_Update, nullptr);
 }
 
 void ResStartLottery(const Record<pb::STC_SHOP_LOTTO_USE_TICKET_MSG>& reply) {
@@ -40,7 +41,11 @@ void NetProxy::RegisterLotteryEvent() {
     Register(NotifyLotteryMsg);
 }
 
-void NetProxy::ReqOpenLottery() { SendAndWait(pb::CTS_SHOP_LOTTO_QUERY_MSG()); }
+void NetProxy::ReqOpenLottery() {
+    SendAndWait(pb::CTS_SHOP_LOTTO_QUERY_MSG()).OnFailure([] {});  // awaited, unlike the next
+}
+
+void NetProxy::ReqFreshLottery() { Send(pb::CTS_SHOP_LOTTO_QUERY_MSG()); }
 
 void NetProxy::ReqStartLottery() { Spend(pb::CTS_SHOP_LOTTO_USE_TICKET_MSG()); }
 

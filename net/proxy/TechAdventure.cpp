@@ -1,5 +1,6 @@
 // The tech adventure: a roulette moves the player across the zones of an area.
 #include "core/EventManager.h"
+#include "data/CfgData.h"
 #include "data/events/MainEvents.h"
 #include "data/events/PlayerEvents.h"
 #include "data/events/TravelEvents.h"
@@ -56,6 +57,8 @@ void ResTechAdventureZoneAward(const Record<pb::STC_TECHNOLOGY_ZONE_AWARD_MSG>& 
 void ResRouletteDoubleReward(const Record<pb::STC_TECHNOLOGY_WATCH_ADS_MSG>& reply) {
     if (!EndsWait(reply)) return;
     for (const auto& item : LIST(reply, item)) Global::playerData->TechReward.push_back(item);
+    const auto isFragment = [](const pb::Item& item) { return CfgData::IsFragment(item.id()); };
+    if (LIST(reply, item).Find(isFragment)) NetProxy::ReqGetSyncData();  // the reply doesn't tell what they belong to
     EventManager::Broadcast(EventIds::Event_TechAdventure_Result_Double, reply);
     const bool isOpen = UIManager::ContainsOpenPopup(PopupConst::TechAdventureOneRewardPopup) ||
                         UIManager::ContainsOpenPopup(PopupConst::TechAdventureAdsRewardPopup);

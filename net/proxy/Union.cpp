@@ -288,7 +288,7 @@ void NetProxy::ReqApplicationJoinUnion(int unionId) {
 void NetProxy::ReqUnionMessage(const std::string& msg) {
     pb::CTS_GUILD_SEND_MESSAGE_MSG request;
     request.set_content(msg);
-    SendAndWait(request);
+    SendAndWait(request).InDoubt(LookAgain);
 }
 
 void NetProxy::ReqAskForSpinOfUnion() { SendAndWait(pb::CTS_GUILD_ASK_SPIN_MSG()); }

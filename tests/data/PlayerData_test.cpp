@@ -144,6 +144,11 @@ TEST_F(PlayerDataTest, ActivitiesThatEndAreDroppedAndAskedForAtMostEveryFiveSeco
     EXPECT_EQ(services.Take(), "");
     Pass(5);
     EXPECT_EQ(services.Take(), "ReqActivityInfo 4; ");
+    reply->add_activities();  // which has ended, as the answer may still say
+    Model().InitActivityData(LIST(reply, activities));
+    Pass(1);
+    Pass(5);
+    EXPECT_EQ(services.Take(), "");
 }
 
 TEST_F(PlayerDataTest, CountdownsRunOutEachInItsWay) {

@@ -61,7 +61,8 @@ protected:
 
 TEST_F(ActivitiesTest, EachHasAnIconThatLeadsToIt) {
     Watch({"AccumulationActivityPopup1", "AccumulationActivityPopup4"});
-    OpenPage(std::string(kTreasure) + "activities { id: 9 leftSecond: 9000 } activities { id: 8 } " + kLeague);
+    OpenPage(std::string(kTreasure) +
+             "activities { id: 9 leftSecond: 9000 } activities { id: 8 } activities { id: 999 } " + kLeague);
     EXPECT_EQ(Icons(), "act_league act_treasure act_sale act_cards");
     EXPECT_TRUE(Shown("01:01:01")) << engine::Screen::Outline();
     Global::playerData->Update();
@@ -103,6 +104,25 @@ TEST_F(ActivitiesTest, IconsKeepTheirPlaces) {
     EventManager::Broadcast(EventIds::RefreshCarnival);
     EventManager::Broadcast(EventIds::Player_LevelUp);
     EXPECT_EQ(column(), "ActivityIconItem ActivityIconItem " + buttons);
+}
+
+TEST_F(ActivitiesTest, TheBarPassesToWhatFollows) {
+    Offer("AccumulationActItem", R"({"@is": "WatchedBar"})");
+    OpenPage(kTreasure);
+    Run(2);
+    EXPECT_EQ(TakeTold(), "AccumulationActItem");
+    const auto shownAfter = [this](const char* activities) {
+        ActivityManager::Instance()->Ask4ActivityData();
+        Run(0.1);
+        AnswerActivities(activities);
+        Run(2);
+        return TakeTold();
+    };
+    EXPECT_EQ(shownAfter(kTreasure), "");
+    EXPECT_EQ(shownAfter("activities { id: 6 } "), "AccumulationActItem");
+    Answer("STC_QUERY_PLAYER_ACTIVITY sceneId: 4 playerActivity { activities { id: 6 } }");
+    Run(2);
+    EXPECT_EQ(TakeTold(), "AccumulationActItem") << "one has ended, and the same may have begun anew";
 }
 
 TEST_F(ActivitiesTest, AutoSpinGoesOnOnceAllPointsHaveBeenShown) {

@@ -146,12 +146,13 @@ TEST_F(ActivityScreensTest, TheTeamIsShownWithWhatEachPlaceGives) {
         *Message<pb::ActRankAward>("activityId: 2 ranking: 1 items { id: 23 count: 1 } items { id: 2 count: 50 }"));
     player.actRankAwards.Add(*Message<pb::ActRankAward>("activityId: 2 ranking: 2 items { id: 24 count: 1 }"));
     Answer(
-        "STC_RANK_ACT_TEAM teams { activityId: 2 members { playerId: 9 playerName: 'Bo' score: 88 rank: 1 } "
-        "members { playerId: 7 playerName: 'Ada' score: 60 rank: 4 } }");
+        "STC_RANK_ACT_TEAM teams { activityId: 2 members { playerId: 5 playerName: 'Cy' rank: -1 } "
+        "members { playerId: 7 playerName: 'Ada' score: 60 rank: 4 } "
+        "members { playerId: 9 playerName: 'Bo' score: 88 rank: 1 } }");
     Run(0.4);
     EXPECT_TRUE(Shown("Bo") && Shown("88") && Shown("0/1"));
     const auto rows = Find("RankActPopup/ScrollView/Viewport/Content").Children();
-    ASSERT_EQ(rows.size(), 2u);
+    ASSERT_EQ(rows.size(), 3u);
     EXPECT_TRUE(rows[0]->Find("ImgRank")->Active() && !rows[0]->Find("ImgItemBg")->Active());
     EXPECT_TRUE(rows[1]->Find("TextMyRank")->Active() && rows[1]->Find("ImgItemBg")->Active());
 

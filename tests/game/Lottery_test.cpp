@@ -18,6 +18,8 @@ protected:
         return board + " }";
     }
     void Open(const std::string& board) {
+        NetProxy::ReqOpenLottery();
+        TakeSent();
         Answer("STC_SHOP_LOTTO_QUERY " + board);
         Run(0.1);
     }
@@ -85,12 +87,12 @@ TEST_F(LotteryTest, WithoutTicketsTheyAreSold) {
     TakeSent();
     player.ShopLotto->set_cdtime(0);
     Run(3);
-    EXPECT_EQ(TakeSent(), "CTS_SYNC_PLAYER_INFOMATION") << "a new day";
-
+    EXPECT_EQ(TakeSent(), "CTS_SHOP_LOTTO_QUERY") << "a new day";
+    Answer("STC_SHOP_LOTTO_QUERY " + Board("x.", "canTicketTimes: 3 ticket: 10"));
+    EXPECT_EQ(CountIn("Item1") + CountIn("Item2"), "12,001");
     player.UpdateShopLottery(nullptr);  // as a refresh without a board does
-    Run(1.1);
     Press("BtnStart");
-    EXPECT_EQ(TakeTold(), CfgData::GetText("letou_tips"));
+    EXPECT_EQ(TakeSent(), "CTS_SHOP_LOTTO_USE_TICKET (masked)");
 }
 
 }  // namespace

@@ -97,7 +97,7 @@ TEST_F(UnionScreensTest, ALostReplyIsAskedForAgain) {
     Run(13);
     TakeSent();
     page->MoveIn();
-    EXPECT_EQ(TakeSent(), "CTS_GUILD_SELF");
+    EXPECT_EQ(TakeSent(), "CTS_GUILD_SELF CTS_FRIEND_DATA");
 }
 
 TEST_F(UnionScreensTest, TheTabsShowWhatIsNewWhileTheOtherIsOpen) {

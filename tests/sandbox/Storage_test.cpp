@@ -232,6 +232,12 @@ TEST_F(Storage, WhatATableChangesReachesWhoAlreadyPlays) {
         game->Save();
     }
     auto expected = numbers(*Read(tables));
+    const std::string saved = engine::File::Read(file);
+    auto older = nlohmann::ordered_json::parse(saved);
+    older.at("memory").erase("technologies");
+    engine::File::Write(file, older.dump());
+    EXPECT_EQ(numbers(*Read(tables)), expected) << "an older file doesn't tell what technologies have given";
+    engine::File::Write(file, saved);
     for (auto& number : expected) number *= 2;
     Tables changed = tables;
     Double(changed.CfgBuilding, "CfgBuilding", {"_UpgradeCoin", "_AttrValue"});

@@ -46,8 +46,7 @@ private:
 
     void MakeCells();
     void ShowCells();
-    void ShowStart() { m_BtnStart.exButton->SetGray(Board().cantickettimes() < 1); }
-    void ShowTickets() { m_TextTicket.text->text = fmt::format("x{}", Board().ticket()); }
+    void ShowCounts();
     void OnRefreshed();
     Routine UpdateCountTime();
     void StartLottery();
@@ -76,8 +75,7 @@ void LotteryPopup::Start() {
     if (!Global::playerData->ShopLotto) return ClosePopup();
     MakeCells();
     ShowCells();
-    ShowStart();
-    ShowTickets();
+    ShowCounts();
     StartRoutine(UpdateCountTime());
     m_BtnHelp.exButton->onClick += Call<&LotteryPopup::OnHelpClick>(*this);
     m_BtnTicket.exButton->onClick += {*this, [] { UIManager::ShowPopup(PopupConst::LotteryTicketBuyPopup); }};
@@ -86,14 +84,18 @@ void LotteryPopup::Start() {
                                          if (!isPlaying) ClosePopup();
                                      }};
     EventManager::Listen(EventIds::Lottery_Result, Call<&LotteryPopup::OnLotteryShowResult>(*this));
-    EventManager::Listen(EventIds::Lottery_Ticket_Update, Call<&LotteryPopup::ShowTickets>(*this));
+    EventManager::Listen(EventIds::Lottery_Ticket_Update, Call<&LotteryPopup::OnRefreshed>(*this));
     EventManager::Listen(EventIds::PlayerRefreshed, Call<&LotteryPopup::OnRefreshed>(*this));
 }
 
 void LotteryPopup::OnRefreshed() {
-    ShowStart();
-    ShowTickets();
+    ShowCounts();
     if (!isPlaying) ShowCells();
+}
+
+void LotteryPopup::ShowCounts() {
+    m_BtnStart.exButton->SetGray(Board().cantickettimes() < 1);
+    m_TextTicket.text->text = fmt::format("x{}", Board().ticket());
 }
 
 void LotteryPopup::MakeCells() {
@@ -119,7 +121,7 @@ Routine LotteryPopup::UpdateCountTime() {
     for (SyncAtEnd draws;; co_await engine::Seconds(1)) {
         m_TextTime.staticLabel->SetParameter(GameUtils::GetTimerString(Board().cdtime(), true));
         m_TextTime.node->SetActive(Board().cdtime() > 0);
-        if (!isPlaying) draws.Watch(Board().cdtime());
+        if (!isPlaying) draws.Watch(Board().cdtime(), &NetProxy::ReqFreshLottery);
     }
 }
 
@@ -131,8 +133,7 @@ void LotteryPopup::StartLottery() {
 }
 
 void LotteryPopup::OnLotteryShowResult(const Reply& reply) {
-    ShowStart();
-    ShowTickets();
+    ShowCounts();
     if (isPlaying)  // the reply to an earlier draw came late
         return UIManager::ShowPopup(PopupConst::CommonRewardPopup, LIST(RECORD(reply, grid), awards));
     StartRoutine(PlayLotteryEffect(reply));

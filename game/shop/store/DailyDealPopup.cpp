@@ -7,6 +7,7 @@
 #include "data/events/ShopEvents.h"
 #include "engine/widgets/Toggle.h"
 #include "game/shop/store/Purchase.h"
+#include "net/NetProxy.h"
 #include "ui/lists/RowList.h"
 #include "ui/rewards/ActRewardItem.h"
 #include "ui/screens/PopupBase.h"
@@ -112,6 +113,7 @@ void DailyDealPopup::Start() {
     EventManager::Listen(EventIds::RefreshShopGift, Call<&DailyDealPopup::SetData>(*this));
     EventManager::Listen(EventIds::RefreshShop, Call<&DailyDealPopup::SetData>(*this));  // a new day
     m_ToggleDaily.toggle->SetIsOn(true);
+    NetProxy::ReqShopQuery();  // what is here may be of the day before
 }
 
 void DailyDealPopup::SetData() {

@@ -10,6 +10,7 @@
 #include "data/events/ShopEvents.h"
 #include "game/shop/store/ShopBoxItem.h"
 #include "game/shop/store/ShopWindow_ShopItem.h"
+#include "net/NetProxy.h"
 #include "ui/lists/AddCell.h"
 #include "ui/lists/MainUIScrollRectInsideCtrl.h"
 #include "ui/lists/ScrollViewNevigation.h"
@@ -56,7 +57,7 @@ void ShopWindow::MoveIn() {
     m_ScrollView.mainUIScrollRectInsideCtrl->anotherScrollRect = node.GetAbove<ScrollRectBase>();
     const bool wasThere = !shopItemList.empty();  // only the screen's size has changed
     SetData();
-    if (!wasThere) ScrollTo();
+    if (!wasThere) ScrollTo(), NetProxy::ReqShopQuery();  // a day may have begun since
     EventManager::Listen(EventIds::RefreshShopGift, Call<&ShopWindow::SetData>(*this));
 }
 

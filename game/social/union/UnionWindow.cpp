@@ -101,6 +101,7 @@ void UnionWindow::ShowFriend() {
 void UnionWindow::MoveIn() {
     constexpr double kPatience = 12;
     if (!mIsKnown && engine::Time::now - mAsked > kPatience) AskForUnion();  // the reply was lost or a refusal
+    if (!IsUnionTab()) NetProxy::ReqFreshFriends();
     FriendsRedDotUpdaste();
     Global::playerData->UnionRed.IsUnionPage = true;
     UnionRedDotUpdaste();
