@@ -65,7 +65,8 @@ Story Story::Of(const std::function<std::string(const Tell&)>& play) {
         const std::string line = told.substr(at + 1, next - at - 1);
         told[at] == kWords ? story.words.push_back(line) : void(story.end = line);
     }
-    if (WIFSIGNALED(status)) story.end = WTERMSIG(status) == SIGALRM ? "hangs" : "crashes";
+    const bool hangs = WIFSIGNALED(status) && WTERMSIG(status) == SIGALRM;
+    if (status != 0) story.end = hangs ? "hangs" : "crashes";  // a sanitizer ends a program without a signal
     return story;
 }
 

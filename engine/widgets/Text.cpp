@@ -42,12 +42,16 @@ struct Text::Laid {
         const auto smaller = [this](float least, auto misfits) {
             for (; shown > least && misfits(); lines = Break(whole, size.x, shown)) --shown;
         };
-        if (minFontSize > 0) smaller(float(minFontSize), [this] { return !Fits(); });
+        const auto partsWord = [this] { return std::ranges::any_of(lines, &Paragraph::Line::partsWord); };
+        const auto isTooHigh = [this] { return LinesWithin(size.y) < lines.size(); };
+        if (minFontSize > 0) smaller(float(minFontSize), [&] { return partsWord() || isTooHigh(); });
+        if (minFontSize > 0 && partsWord()) {  // in vain: so only the height decides
+            shown = float(std::max(fontSize, 1));
+            lines = Break(whole, size.x, shown);
+            smaller(float(minFontSize), isTooHigh);
+        }
         smaller(kLeast, [this] { return std::ranges::any_of(lines, &Paragraph::Line::partsNumber); });
         if (minFontSize > 0 && size.y > 0) Cut();
-    }
-    bool Fits() const {
-        return std::ranges::none_of(lines, &Paragraph::Line::partsWord) && LinesWithin(size.y) == lines.size();
     }
     size_t LinesWithin(float height) const {
         constexpr float kBelow = 0.2f;  // the last line needs no room to the next

@@ -205,6 +205,8 @@ TEST_F(TextTest, ShrinksToFit) {
         EXPECT_LE(size.y, 44) << shown;
         EXPECT_GT(size.x, 90) << shown;
     }
+    text.text = "WWWWWWWWWWWWWW";  // has no room in a line even in the smallest letters, which would be half as high
+    EXPECT_GT(Look().where.Size().y, 28);
 }
 
 TEST_F(TextTest, WhatHasNoRoomInTheSmallestLettersEndsEarlyButNumbersStayWhole) {

@@ -186,6 +186,8 @@ TEST_F(ShopTest, TheSpecialShopAsksOnceForTheNextWhenItIsOver) {
     Answer("STC_SHOP_UNDINE_QUERY undineShop { id: 1 leftMs: 9000 }");
     EXPECT_TRUE(Shown("00:00:0") && !Shown("Pearl chest"));
     EXPECT_EQ(TakeSent(), "");
+    Answer("STC_SHOP_UNDINE_QUERY");
+    EXPECT_TRUE(Shown(CfgData::GetText("offer_over_text")));
 }
 
 // ---- What opens from it ----

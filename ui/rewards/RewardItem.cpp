@@ -8,7 +8,7 @@ namespace VX {
 
 COMPONENT(RewardItem);
 
-bool RewardItem::Knows(int itemId) { return CfgData::CfgItem->Row(itemId).id() == itemId; }
+bool RewardItem::Knows(int itemId) { return itemId != 0 && CfgData::CfgItem->Row(itemId).id() == itemId; }
 
 std::string RewardItem::IconOf(int itemId) {
     return CfgData::IsCard(itemId) ? "comCardIcon" : CfgData::CfgItem->Row(itemId).icon();

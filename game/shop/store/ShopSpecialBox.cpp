@@ -101,8 +101,8 @@ void ShopSpecialBox::SetData() {
 
 void ShopSpecialBox::ShowTime() {
     const auto& shop = Global::playerData->UndineShop;
-    m_TxtBoxTime.node->SetActive(bool(shop));
-    if (shop) m_TxtBoxTime.staticLabel->SetParameter(GameUtils::GetTimerString(shop->leftms(), true));
+    m_TxtBoxTime.staticLabel->textId = shop ? "time_left_text" : "offer_over_text";
+    m_TxtBoxTime.staticLabel->SetParameter(GameUtils::GetTimerString(shop ? shop->leftms() : 0, true));
 }
 
 void ShopSpecialBox::RefreshShopUndine() {
