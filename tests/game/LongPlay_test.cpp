@@ -158,7 +158,7 @@ TEST_F(LongPlayTest, WhoeverPressesThisAndThatStaysInStepWithTheServer) {
         const auto found = used.find(nameOf(control));
         return found == used.end() ? 0 : found->second;
     };
-    for (int step = 0, apart = 0; step < 4000 && used.size() <= 300; ++step) {
+    for (int step = 0, apart = 0; step < 10000 && used.size() <= 300; ++step) {
         auto controls = engine::Scene::Root().GetAll<engine::Control>(false);
         std::ranges::stable_sort(controls, {}, uses);
         if (chance() % 3 == 0) std::ranges::shuffle(controls, chance);

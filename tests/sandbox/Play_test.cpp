@@ -482,8 +482,10 @@ TEST_F(SandboxPlay, FriendsNoLongerAskForACardWhenTheirTimeIsOver) {
     const auto asks = [](const pb::PlayerFriend& friends) {
         return std::ranges::count_if(friends.friends(), [](auto& each) { return each.info().has_askcard(); });
     };
-    EXPECT_EQ(asks(client.Ask<pb::STC_FRIEND_DATA_MSG>(pb::CTS_FRIEND_DATA_MSG()).playerfriend()), 3);
-    server.Do([](Game& game) { game.Pass(game.tables.Param(GlobalParam::CardAskHours) * 60 * 60'000LL); });
+    constexpr int64_t kHour = 60 * 60'000, kDay = 24 * kHour;
+    server.Do([](Game& game) { game.Pass(kDay - game.memory.time % kDay); });  // they ask anew each day
+    EXPECT_EQ(asks(client.Receive<pb::STC_FRIEND_DATA_MSG>().playerfriend()), 3);
+    server.Do([](Game& game) { game.Pass(game.tables.Param(GlobalParam::CardAskHours) * kHour); });
     EXPECT_EQ(asks(client.Receive<pb::STC_FRIEND_DATA_MSG>().playerfriend()), 0);
 }
 

@@ -285,9 +285,12 @@ TEST_F(SdkPluginTest, AnalyticsHearOfLevelsAndRevenue) {
 TEST_F(SdkPluginTest, RemindersComeAtTheirHour) {
     using platform::LocalNotifications;
     const auto at = [](int hour, int minute, int second) {
-        const int64_t day = 86'400'000, offset = engine::Time::UtcOffsetMinutes() * 60'000;
-        engine::Time::startUtcMs =
-            20'000 * day - offset + ((hour * 60 + minute) * 60 + second) * 1000 - int64_t(engine::Time::real * 1000);
+        constexpr int64_t kDay = 20'000 * 86'400'000LL;
+        const auto setClock = [](int64_t utcMs) {
+            engine::Time::startUtcMs = utcMs - int64_t(engine::Time::real * 1000);
+        };
+        setClock(kDay);  // when it may be summer time, unlike today
+        setClock(kDay - engine::Time::UtcOffsetMinutes() * 60'000 + ((hour * 60 + minute) * 60 + second) * 1000);
         NotificationManager::Instance().StartRegisterNotification();
         std::vector<int64_t> delays;
         for (auto& reminder : LocalNotifications::scheduled) delays.push_back(reminder.delayMs);
