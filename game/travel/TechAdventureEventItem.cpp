@@ -24,6 +24,7 @@ void TechAdventureEventItem::SetData(const Record<pb::TechnologyEvent>& event) {
     m_TextName.text->text = CfgData::GetText(row.key());
     m_TextNum.text->text = Count();
     m_TextNum.node->SetActive(!isDone);
+    m_Shade.node->SetActive(!isDone);
     m_ImgGou.node->SetActive(isDone);
 }
 

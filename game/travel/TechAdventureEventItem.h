@@ -19,7 +19,7 @@ private:
     engine::Bound<ExButton> m_Node{*this, "Node"};
     engine::Bound<engine::Image> m_ImgIcon{*this, "ImgIcon"};
     engine::Bound<engine::Text> m_TextName{*this, "TextName"}, m_TextNum{*this, "TextNum"};
-    engine::Bound<> m_ImgGou{*this, "ImgGou"};
+    engine::Bound<> m_Shade{*this, "Shade"}, m_ImgGou{*this, "ImgGou"};
     Record<pb::TechnologyEvent> evt;
 };
 
