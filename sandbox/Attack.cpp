@@ -28,7 +28,7 @@ void Attack(Game& game, const pb::CTS_ATTACK_MSG& request, pb::STC_ATTACK_MSG& r
     const bool blocked = !won && game.Between(1, 100) <= kBlockedPercent;
     reply.set_winflag(won ? kWon : kLost);
     reply.set_defensepetstate(blocked ? kBlockedByPet : 0);
-    reply.set_wincup(won ? std::min(10, rival.cup()) : -std::min(5, game.Values().cup()));
+    if (!blocked) reply.set_wincup(won ? std::min(10, rival.cup()) : -std::min(5, game.Values().cup()));
     reply.set_wincoin(won ? rival.maxattackcoin() * game.Between(50, 100) / 100 : rival.maxattackcoin() / 10);
     reply.set_attacepetcoin(reply.wincoin() * game.PetPercent(Game::PetKind::Attack) / 100);
     reply.set_bet(bet);

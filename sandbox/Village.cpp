@@ -152,7 +152,7 @@ void QueryOffline(Game& game, const pb::CTS_OFFLINE_QUERY_AWARD_MSG&, pb::STC_OF
 }
 
 // They cost and give what their levels do today. A level that is gone becomes the highest that there is: clients show
-// no other. A building without any goes.
+// no other. A building without any goes; one that the tables have added stands as high as the village.
 void SetBuildings(Game& game) {
     auto& buildings = *game.Village().mutable_bulidings();
     const auto isGone = [&game](const pb::Building& building) {
@@ -162,6 +162,9 @@ void SetBuildings(Game& game) {
         const int row = building.id() * 10000 + building.level();
         if (!game.tables.CfgBuilding.Get(row)) game.lost.insert(fmt::format("CfgBuilding {}", row));
     }
+    const int level = game.Village().level();
+    for (const int id : game.tables.Params(GlobalParam::BuildingOrder))
+        if (auto& building = FindOrAdd(buildings, id); !building.level()) building.set_level(level);
     buildings.erase(std::remove_if(buildings.begin(), buildings.end(), isGone), buildings.end());
     for (auto& building : buildings) game.SetLevel(game.Village(), building, building.level());
 }

@@ -7,6 +7,7 @@
 #include "core/EventManager.h"
 #include "core/UserData.h"
 #include "data/CfgData.h"
+#include "data/ControllerManager.h"
 #include "data/Global.h"
 #include "data/events/ProgramEvents.h"
 #include "data/popups/CommonPopups.h"
@@ -129,6 +130,8 @@ void SdkPlugin::HavixPay(const std::string& amount, const std::string& customInf
     if (!Global::isPurchaseOpen) return ToastManager::ShowToastWithTextKey("shop_tips_kaiqi");
     if (!Global::platformData->IsBinding && !Global::isGuestPurchaseOpen)
         return ToastManager::ShowToastWithTextKey("youke_goumai");
+    if (ControllerManager::SlotMachineController)
+        ControllerManager::SlotMachineController->DeactivateAutoSpin("pay");  // its next spin would end the waiting
     MaskManager::ShowNetWaiting(10);
     sHasArrived = false;
     Call("HavixPay", {Instance->node.name, amount, info, productName, productId, ext});

@@ -60,7 +60,7 @@ Routine MysteryMachineWindow::ActivateWinSequence() {
 void MysteryMachineWindow::ShowJackpot() {
     const int64_t coins = mResult->awardvalue();
     m_JackpotCoins.text->text = coins > 0 ? "+" + GameUtils::ConvertNumberToString(coins) : "";
-    if (coins > 0) CountCash(mResult->currentvalue() - coins, Global::playerData->Coin);
+    if (coins > 0) CountWon(coins);
     mFeastEnd = engine::Time::now + m_JackpotCoins.animation->Length("feast");
     Tool::PlayEffect(*m_JackpotFeast.node);
     SoundManager::PlayFx(SoundConst::Won);

@@ -1,5 +1,7 @@
 #include "game/slots/SpinPage.h"
 
+#include <algorithm>
+
 #include "core/UserData.h"
 #include "data/ControllerManager.h"
 #include "data/Global.h"
@@ -72,12 +74,18 @@ void SpinPage::ClearWinText() {
 
 float SpinPage::ShowWinText(const std::string& text) {
     if (mResult->awardtype() == pb::SPIN_AWARD_COIN && mResult->awardvalue() > 0) {
-        CountCash(mResult->currentvalue() - mResult->awardvalue(), Global::playerData->Coin);
+        CountWon(mResult->awardvalue());
         EffectsManager::ActivateSlotCoinsThrowEffect(*mResult, *m_EffectContainer.node, GetBaseOrderId());
     }
     m_WinTextHolder.animator->Play("winTextAnimation");
     m_ResultText.text->text = text == "0" ? "" : text;
     return m_WinTextHolder.animator->Length("winTextAnimation");
+}
+
+// Up to what the player has now, whatever came or went since the result did. The coins may have yet to arrive.
+void SpinPage::CountWon(int64_t coins) {
+    const int64_t now = Global::playerData->Coin;
+    if (now != mResult->currentvalue() - coins) CountCash(std::max<int64_t>(now - coins, 0), now);
 }
 
 }  // namespace VX

@@ -45,6 +45,7 @@ protected:
     void UpdateBetView();
     void ClearWinText();
     float ShowWinText(const std::string& text);  // its seconds
+    void CountWon(int64_t coins);
 
     bool mSpinning = false, mActive = false;
     std::optional<Suspense> mSuspense;  // until a spin and what it has won are over

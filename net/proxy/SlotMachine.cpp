@@ -67,7 +67,7 @@ bool IsPaid(const Record<pb::STC_SPIN_START_MSG>& reply) {
     return false;
 }
 
-// One that was given up counts, but isn't played as the next one, which has a reply of its own.
+// One that was given up counts, and is played as the next one, unless that has a reply of its own to come.
 void ResSlotMachineStart(const Record<pb::STC_SPIN_START_MSG>& reply) {
     const bool fine = IsPaid(reply) && reply->spinresult().slotid_size() >= kSymbols;
     if (fine) StoreSpin(reply);

@@ -168,6 +168,28 @@ TEST_F(SpinTest, WhatThePlayerOwnsIsShownSoonButNotBeforeItIsTold) {
         }
 }
 
+TEST_F(SpinTest, WhatItWonIsCountedUpToWhatThePlayerHas) {
+    Enter();
+    const struct {
+        int now;
+        const char *from, *to, *why;
+    } cases[] = {{2500, "1,000", "2,500", "nothing else came or went"},
+                 {2000, "500", "2,000", "something was paid since"},
+                 {200, "0", "200", "nearly all was paid since"},
+                 {1000, "1,000", "1,000", "the win has yet to arrive"}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.why);
+        Answer("STC_BELONGINGS_CHANGE type: BELONG_GOLD_COIN currentValue: 1000");
+        Run(1.1);
+        Spin(Result("awardType: 1 awardValue: 1500 currentValue: 2500"));
+        player.Coin = each.now;
+        AwaitAward();
+        EXPECT_EQ(TextOf("CashButtonHolder/Text"), each.from);
+        AwaitEnd();
+        EXPECT_EQ(TextOf("CashButtonHolder/Text"), each.to);
+    }
+}
+
 TEST_F(SpinTest, APressIsRememberedOnceTheReelsRest) {
     Enter();
     Spin(Result("awardType: 1 awardValue: 70"));
@@ -294,8 +316,7 @@ TEST_F(SpinTest, TheGuideLeadsThroughTheFirstSpins) {
     Run(5);
     EXPECT_FALSE(Shown("70"));
     Press("BtnOK");
-    AwaitAward();
-    EXPECT_TRUE(Shown("70"));
+    EXPECT_TRUE(RunUntil([] { return Shown("70"); }));
 
     ASSERT_TRUE(RunUntil(isGuided));
     Press("SlotSpinButton");

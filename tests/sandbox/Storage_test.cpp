@@ -292,6 +292,12 @@ TEST_F(Storage, WhoHasComeFarFindsWhatIsAddedThere) {
     Remove(fewer.CfgTechnologyZone, "CfgTechnologyZone", {201, 202, 203});
     Remove(fewer.CfgTechnologyZoneProgress, "CfgTechnologyZoneProgress", {1012});
     Remove(fewer.CfgTaskDetail, "CfgTaskDetail", {430003});
+    ChangeRows(fewer.CfgBuilding, "CfgBuilding",
+               [](Rows& rows) { std::erase_if(rows, [](const auto& row) { return row.at("_Id") > 50000; }); });
+    ChangeRows(fewer.CfgGlobalParam, "CfgGlobalParam", [](Rows& rows) {
+        for (auto& row : rows)
+            if (row.at("_Id") == int(GlobalParam::BuildingOrder)) row.at("_Param") = "1|2|3|4";
+    });
     {
         const auto game = Read(fewer);
         Command(*game, "explore 300");
@@ -305,6 +311,8 @@ TEST_F(Storage, WhoHasComeFarFindsWhatIsAddedThere) {
         game->Save();
     }
     const auto game = Read(tables);
+    EXPECT_EQ(game->Village().bulidings_size(), 5);
+    EXPECT_EQ(game->Village().level(), 45);
     const auto& areas = game->Player().bag().playertechnology().areas();
     const auto& chests = areas[0].zones(0).awards();
     EXPECT_EQ(std::ranges::find(chests, 1012, &pb::TechnologyZoneAward::id)->state(), pb::AWARD_COMPLETE);

@@ -11,6 +11,7 @@
 #include "net/SyncAtEnd.h"
 #include "ui/boxes/HelpBox.h"
 #include "ui/boxes/ToastManager.h"
+#include "ui/screens/MaskManager.h"
 #include "ui/screens/PopupBase.h"
 #include "ui/screens/UIManager.h"
 #include "ui/texts/StaticLabel.h"
@@ -48,6 +49,7 @@ private:
     void ShowCells();
     void ShowCounts();
     void OnRefreshed();
+    void OnBoard();
     Routine UpdateCountTime();
     void StartLottery();
     void OnLotteryShowResult(const Reply& reply);
@@ -84,7 +86,7 @@ void LotteryPopup::Start() {
                                          if (!isPlaying) ClosePopup();
                                      }};
     EventManager::Listen(EventIds::Lottery_Result, Call<&LotteryPopup::OnLotteryShowResult>(*this));
-    EventManager::Listen(EventIds::Lottery_Ticket_Update, Call<&LotteryPopup::OnRefreshed>(*this));
+    EventManager::Listen(EventIds::Lottery_Ticket_Update, Call<&LotteryPopup::OnBoard>(*this));
     EventManager::Listen(EventIds::PlayerRefreshed, Call<&LotteryPopup::OnRefreshed>(*this));
 }
 
@@ -92,6 +94,9 @@ void LotteryPopup::OnRefreshed() {
     ShowCounts();
     if (!isPlaying) ShowCells();
 }
+
+// It may come before the reply to a draw, which shows what was drawn.
+void LotteryPopup::OnBoard() { MaskManager::IsWaiting() ? ShowCounts() : OnRefreshed(); }
 
 void LotteryPopup::ShowCounts() {
     m_BtnStart.exButton->SetGray(Board().cantickettimes() < 1);
